@@ -63,3 +63,40 @@ test('a text that one tab is sending is offered in another tab only after the fi
   await openScreen(other, 'feedback');
   await other.waitForFunction(() => document.querySelector('textarea')?.value === '月落乌啼');
 });
+
+test('an anonymous mood that is continued later, or whose response was lost, stays anonymous and is published once', async () => {
+  const page = await app.openAs(2, 'moodWallPublish');
+  const isAnonymous = () => visible(page, '匿名').waitFor();
+  async function publish() {
+    await visible(page, '当前心情').click();
+    await page.getByRole('button', { name: '平静' }).click();
+    await visible(page, '发布').click();
+  }
+  await untilStill(page);
+  await field(page).fill('其实很紧张');
+  await visible(page, '匿名发布').click();
+  await visible(page, '开启匿名').click();
+  await untilStill(page);
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await untilStill(page);
+  await openScreen(page, 'moodWallPublish');
+  await isAnonymous();
+
+  await page.route(
+    `**${new URL(api.moodWall.publish, app.address).pathname}`,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await publish();
+  await visible(page, '网络似乎不太给力～').waitFor();
+  await page.reload();
+  await openScreen(page, 'moodWallPublish');
+  await isAnonymous();
+  expect(await field(page).inputValue()).toBe('其实很紧张');
+  await Promise.all([page.waitForResponse(`**${new URL(api.moodWall.publish, app.address).pathname}`), publish()]);
+  const published = app.service.db.prepare("SELECT isAnonymous FROM moods WHERE content = '其实很紧张'").pluck().all();
+  expect(published).toEqual([1]);
+});

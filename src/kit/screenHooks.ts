@@ -34,7 +34,7 @@ export function useClose(): () => void {
 }
 
 /** Returns a ref to the value of the latest render, for listeners that live longer than one render. */
-function useLatest<Value>(value: Value) {
+export function useLatest<Value>(value: Value) {
   const latest = useRef(value);
   useEffect(() => {
     latest.current = value;

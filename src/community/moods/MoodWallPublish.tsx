@@ -3,7 +3,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { BasePage } from '@/kit/BasePage';
 import { Icons } from '@/kit/Icons';
-import { useClose, useNavigator } from '@/kit/screenHooks';
+import { useClose, useLatest, useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { TextInput } from '@/kit/TextInput';
 import { Touchable } from '@/kit/Touchable';
@@ -58,14 +58,31 @@ function usePositionAhead() {
   }, []);
 }
 
+/** What is stored until the mood has been sent. An anonymous text that is restored is still anonymous. */
+interface Words {
+  content: string;
+  isAnonymous: boolean;
+}
+
+const noWords: Words = { content: '', isAnonymous: false };
+
+/**
+ * Earlier versions of the app stored only the text. Its author may have chosen to stay anonymous, so it is anonymous if
+ * the user may publish anonymously.
+ */
+const readWords = (stored: Words | string): Words =>
+  typeof stored === 'string' ? { content: stored, isAnonymous: User.isV === true } : stored;
+
 /** The form to publish a mood on the wall. */
 export default function MoodWallPublish() {
   const navigator = useNavigator();
   const close = useClose();
-  const { text, sent, write, send: sendText } = useUnsentText('mood');
+  const { text, sent, write, send: sendText } = useUnsentText<Words | string>('mood', noWords);
+  const { content } = readWords(text);
+  const { isAnonymous } = readWords(sent ?? text);
+  const latestContent = useLatest(content);
   const [kind, setKind] = useState<number>();
   const [bubble, setBubble] = useState(1);
-  const [isAnonymous, setAnonymous] = useState(false);
   const [chosenPlace, setPlace] = useState<Place>();
   const { send, isSending } = useSend();
   usePositionAhead();
@@ -73,7 +90,7 @@ export default function MoodWallPublish() {
   async function publish(current_mood: number) {
     const { district: area, ...position } = chosenPlace?.position ?? {};
     const mood = {
-      content: text.trim(),
+      content: content.trim(),
       is_anonymous: isAnonymous,
       bubble,
       current_mood,
@@ -81,13 +98,9 @@ export default function MoodWallPublish() {
     };
     // After a restart the text is restored, but the user has to choose the mood and the bubble again. Therefore only
     // the text and the anonymity identify a repeated request.
-    const { content, is_anonymous } = mood;
+    const once = { subject: 'mood', content: mood.content, is_anonymous: isAnonymous };
     const isFromWall = navigator.getPrevious() === 'moodWallIndex';
-    await sendText(() =>
-      sendOnce({ subject: 'mood', content, is_anonymous }, (sendId) =>
-        post({ url: API.moodWall.publish, data: { ...mood, sendId } }),
-      ),
-    );
+    await sendText(() => sendOnce(once, (sendId) => post({ url: API.moodWall.publish, data: { ...mood, sendId } })));
     if (isFromWall) close();
     else navigator.replace('moodWallIndex');
     EventEmitter.emit('mood-wall-published', current_mood);
@@ -96,7 +109,7 @@ export default function MoodWallPublish() {
   function onRight() {
     keyboard.dismiss();
     if (isSending) return;
-    if (!visibleText(text)) formToast('请输入心情内容');
+    if (!visibleText(content)) formToast('请输入心情内容');
     else if (!kind) formToast('请选择当前心情');
     else if (!User.isLogin) navigator.push('preLogin');
     // The request shows its errors itself.
@@ -117,7 +130,7 @@ export default function MoodWallPublish() {
       />,
     );
   function chooseAnonymity() {
-    if (!User.isV) return formToast('需要成为大V后，才能设置匿名发布');
+    if (!User.isV && !isAnonymous) return formToast('需要成为大V后，才能设置匿名发布');
     const options = [
       { subject: '关闭匿名', value: false, selected: !isAnonymous },
       { subject: '开启匿名', value: true, selected: isAnonymous },
@@ -125,7 +138,9 @@ export default function MoodWallPublish() {
     navigator.push('selector', {
       title: '匿名发布',
       options: [{ section: '是否匿名发布', options }],
-      onSelectOption: ([option]: SelectorResult) => setAnonymous(option?.value === true),
+      // The text of a mood that couldn't be sent can have come back since this list was opened.
+      onSelectOption: ([option]: SelectorResult) =>
+        write({ content: latestContent.current, isAnonymous: option?.value === true }),
     });
   }
   function chooseBubble() {
@@ -159,10 +174,10 @@ export default function MoodWallPublish() {
       <TypingScroll style={styles.page} pointerEvents={isSending ? 'none' : 'auto'}>
         <TextInput
           multiline
-          placeholder={sent || '写点什么'}
+          placeholder={(sent && readWords(sent).content) || '写点什么'}
           placeholderTextColor={Colors.grey}
-          value={text}
-          onChangeText={write}
+          value={content}
+          onChangeText={(content) => write({ content, isAnonymous })}
           style={[styles.field, { fontSize: 18 * (globalThis.fontScale || 1) }]}
         />
         <Choice picture={feeling} name="当前心情" onPress={chooseMood}>

@@ -12,15 +12,15 @@ import { unsentTexts } from '@/services/unsentTexts';
  */
 const CORRECTION = 100;
 
-const isEmpty = (text: string | object) => Object.values(text).join('') === '';
+const isEmpty = (text: string | object) => !Object.values(text).some((part) => part && typeof part === 'string');
 
 /** Returns the text as this form stores it. Message bars, which share the text of some forms, store a `Draft`. */
 const withoutMarks = (kept: any) => kept?.text ?? kept;
 
 /**
  * The text of a form, which is stored under `name` until it has been sent. It is restored after the user has left the
- * screen, reloaded the page or signed in. A form with several text fields has a record of strings as its text. If
- * `name` is undefined, nothing is stored.
+ * screen, reloaded the page or signed in. A form with several text fields has a record of strings as its text, which
+ * can also contain choices that belong to the text. If `name` is undefined, nothing is stored.
  */
 export function useUnsentText<Text extends string | object = string>(name: string | undefined, first = '' as Text) {
   const userId = useUserId();
