@@ -22,7 +22,12 @@ it('steps by 1 from 100 on and by 0.1 below, and stops at the ends', () => {
   const size = sliderScale({ maxValue: 200 });
   const values = [99.5];
   for (let press = 0; press < 7; press++) values.push(size.next(values.at(-1)!, 1));
-  // The fifth press would give 100, but because of a rounding error the value is slightly less.
-  expect(values.slice(-3).map((value) => showValue(value))).toEqual(['100.0', '100', '101']);
+  expect(values.slice(-3).map((value) => showValue(value))).toEqual(['100', '101', '102']);
   expect([-0.04, -0.1].map((value) => showValue(value))).toEqual(['0.0', '-0.1']);
+});
+
+it('returns to 0 after as many presses on minus as on plus', () => {
+  const border = sliderScale({ minValue: 0, maxValue: 100 });
+  const presses = [1, 1, 1, -1, -1, -1] as const;
+  expect(presses.reduce(border.next, 0)).toBe(0);
 });

@@ -1,3 +1,5 @@
+import { withoutRoundingError } from '../layout/lengths';
+
 export interface SliderBounds {
   minValue?: number;
   maxValue?: number;
@@ -33,7 +35,8 @@ export function sliderScale({ minValue = 0, maxValue = 1, step, leap = step }: S
     displayValueToValue: (position: number) =>
       within(isSquare ? Math.sign(position) * (position / highest) ** 2 * highest : position),
     /** Returns the value after a press on plus (1) or minus (-1). */
-    next: (value: number, direction: 1 | -1) => within(value + direction * (leap ?? (value >= COARSE ? 1 : 0.1))),
+    next: (value: number, direction: 1 | -1) =>
+      within(withoutRoundingError(value + direction * (leap ?? (value >= COARSE ? 1 : 0.1)))),
   };
 }
 

@@ -21,6 +21,16 @@ export function divideLengths<Values extends object>(style: Values, divisor: num
   return divided as Values;
 }
 
+/**
+ * Removes the rounding error of a calculation: 0.9999999999999999 becomes 1. Markup reads most lengths as integers, and
+ * would cut that off to 0. Values that really have many decimals stay as they are, so that calculating back restores the
+ * earlier value.
+ */
+export function withoutRoundingError(value: number): number {
+  const rounded = Number(value.toFixed(6));
+  return Math.abs(value - rounded) < 1e-9 ? rounded : value;
+}
+
 /** Converts a style from document pixels to points. */
 export const inPoints = <Values extends object>(style?: Values | null): Values =>
   divideLengths(style ?? ({} as Values), Screen.pixelRatio);

@@ -748,6 +748,15 @@ it('reduces the font size of a poem that is too long for its place until the use
   expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
 });
 
+it('restores letter spacing and line breaks when a text gets its former font size again', () => {
+  const text = { html: '<span>{text}</span>' };
+  for (let size = 10; size <= 58; size++) {
+    const before = { size: 15, letterSpacing: 1, lineHeight: 8, width: 290 };
+    const changed = { ...before, ...edits.wordsOfSize(text, size, before) };
+    expect(edits.wordsOfSize(text, before.size, changed)).toEqual(before);
+  }
+});
+
 it('reduces the font size of a long place name that was filled in automatically', () => {
   const upright = edits.startDocument({ template: poemTemplateFor({ width: 3, height: 4 }) });
   const sizeIn = (place: Moment['place']) => valuesOf(upright.components.location, upright, { ...moment, place }).size;

@@ -6,6 +6,7 @@ import { ElementRegistry } from '@/templates/elements/ElementRegistry';
 import type { MarkupElement } from '@/templates/markup/tree';
 import { deepCopy, entryOf, isSame } from '@/templates/plainRecords';
 
+import { withoutRoundingError } from '../layout/lengths';
 import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type MarkupDocument, type MarkupPicture } from './document';
@@ -343,8 +344,10 @@ export function wordsOfSize(
   const sides = (['width', 'height'] as const).filter(has);
   return {
     size,
-    ...Object.fromEntries(['letterSpacing', 'lineHeight'].filter(has).map((name) => [name, shown[name] * by])),
-    ...Object.fromEntries(sides.map((side) => [side, lengthOf(side)])),
+    ...Object.fromEntries(
+      ['letterSpacing', 'lineHeight'].filter(has).map((name) => [name, withoutRoundingError(shown[name] * by)]),
+    ),
+    ...Object.fromEntries(sides.map((side) => [side, withoutRoundingError(lengthOf(side))])),
   };
 }
 
