@@ -93,6 +93,12 @@ module.exports = defineConfig([
           message:
             'React 19.2.3 never updates the effect events of a component that `memo` wraps directly: this hook would keep the props and state of the first render. Wrap a plain component: `memo((props) => <Plain {...props} />)`.',
         },
+        {
+          selector:
+            'JSXOpeningElement[name.name=/^(LinearGradient|RadialGradient|ClipPath|Mask|Pattern)$/i] > JSXAttribute[name.name="id"] > Literal',
+          message:
+            "In browsers, an id belongs to the whole page: if a hidden screen contains the same one, drawings that refer to it aren't filled, clipped or masked. Use `useId().replace(/\\W/g, '')`.",
+        },
       ],
     },
   },

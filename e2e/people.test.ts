@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { type OpenApp, openApp, signIn } from './openApp';
+import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 import { untilStill } from './untilStill';
 
 /** The ids of two sample users. The reader doesn't follow the author. */
@@ -49,6 +49,20 @@ test("after another user signs in, the profile tab shows only this user's data",
   await page.getByRole('tab', { name: /^作品/, selected: true }).waitFor();
   expect(await page.getByText('把喜欢的句子写在照片上。').count()).toBe(0);
   expect(await page.getByText('私密', { exact: true }).count()).toBe(0);
+});
+
+test("a user's cover picture is also darkened after the reader has opened their own profile", async () => {
+  const page = await app.openAs(reader);
+  await page.getByRole('tab', { name: '我的', exact: true }).click();
+  await page.getByText('把喜欢的句子写在照片上。').first().waitFor();
+  await openScreen(page, 'userIndex', { _user: app.service.person(author) });
+  await introduction(page).waitFor();
+  const shade = page.locator('svg rect[fill^="url("]').filter({ visible: true });
+  // Browsers draw no gradient that is in a hidden part of the page.
+  const isDrawn = await shade.evaluate((rect) =>
+    document.querySelector(rect.getAttribute('fill')!.slice(4, -1))!.closest('svg')!.checkVisibility(),
+  );
+  expect(isDrawn).toBe(true);
 });
 
 test("a saved name card opens its owner's profile, and a picture without a QR code shows a message", async () => {

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
@@ -30,16 +31,17 @@ const top = Screen.navBarHeight;
 export default function PhotoTags({ tags, subject, describe, from, _parent }: Props) {
   const navigator = useNavigator();
   const { opacity, follow } = useBarFade();
+  const id = useId().replace(/\W/g, '');
   const header = (
     <View style={styles.header}>
       <Svg width={Screen.width} height={top + 70}>
         <Defs>
-          <LinearGradient id="photoTags" x1="0" y1="0" x2="1" y2="0">
+          <LinearGradient id={id} x1="0" y1="0" x2="1" y2="0">
             <Stop offset="0" stopColor="#487dff" />
             <Stop offset="1" stopColor="#123eff" />
           </LinearGradient>
         </Defs>
-        <Rect width="100%" height="100%" fill="url(#photoTags)" />
+        <Rect width="100%" height="100%" fill={`url(#${id})`} />
       </Svg>
       <View style={styles.card}>
         <Text style={styles.subject}>{subject}</Text>

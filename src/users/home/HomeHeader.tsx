@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
@@ -109,16 +109,17 @@ export function HomeHeader({
 
 /** Darkens the cover picture with a gradient, so that the name on it stays readable. */
 function Shade() {
+  const id = useId().replace(/\W/g, '');
   return (
     <Svg style={styles.shade} width="100%" height="100%" pointerEvents="none">
       <Defs>
-        <LinearGradient id="shade" x1="0" y1="0" x2="0" y2="1">
+        <LinearGradient id={id} x1="0" y1="0" x2="0" y2="1">
           <Stop offset="0" stopColor="#000" stopOpacity={0.34} />
           <Stop offset="0.35" stopColor="#000" stopOpacity={0.08} />
           <Stop offset="1" stopColor="#000" stopOpacity={0.66} />
         </LinearGradient>
       </Defs>
-      <Rect width="100%" height="100%" fill="url(#shade)" />
+      <Rect width="100%" height="100%" fill={`url(#${id})`} />
     </Svg>
   );
 }

@@ -1,5 +1,5 @@
 /** The markup tags that this editor renders in its own way, in addition to the standard tags. */
-import { useContext, useState } from 'react';
+import { useContext, useId, useState } from 'react';
 import { processColor, StyleSheet, View, type ViewProps } from 'react-native';
 import { Defs, G, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 
@@ -228,7 +228,7 @@ function stopOf(color: string) {
 
 function GradientTag({ attributes, style }: TagProps) {
   const { start = { x: 0.5, y: 0 }, end = { x: 0.5, y: 1 }, locations, colors = [] } = readGradient(attributes.linear);
-  const id = `shade${[...(attributes.linear ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7)}`;
+  const id = useId().replace(/\W/g, '');
   const [size, setSize] = useState<PictureSize>();
   return (
     <View style={[splitStyle(style).box, styles.clipped]} onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}>
