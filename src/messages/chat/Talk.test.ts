@@ -261,6 +261,44 @@ test('shows and sends pictures that were chosen together in their order', async 
   talk.close();
 });
 
+test('never sends a picture that is deleted during its upload, unless an earlier attempt may have sent it already', async () => {
+  const hideMessage = jest.fn(async () => undefined);
+  IMClient.createConversation = async () => ({ ...conversation, hideMessage }) as never;
+  say(1, 1);
+  let finish!: () => void;
+  globalThis.upload = (() =>
+    new Promise((resolve) => (finish = () => resolve({ uri: 'sent' })))) as unknown as typeof upload;
+  const talk = Talk.with('7-g');
+  await talk.open();
+  const show = async () => {
+    talk.show([{ uri: 'a', width: 1, height: 1 }]);
+    await rest();
+  };
+  await show();
+  await talk.remove(talk.state.lines[0]);
+  finish();
+  await rest();
+  expect(history).toHaveLength(1);
+
+  // The service has stored the next picture, but its response is lost.
+  await show();
+  isLost = true;
+  finish();
+  await rest();
+  isLost = false;
+  const { checkBlacklist } = User;
+  User.checkBlacklist = () => new Promise((resolve) => (finish = () => resolve({ isBlacklist: false })));
+  talk.sendAgain(talk.state.lines[0].key);
+  await rest();
+  await talk.remove(talk.state.lines[0]);
+  finish();
+  await rest();
+  User.checkBlacklist = checkBlacklist;
+  expect(history).toHaveLength(2);
+  expect(hideMessage).toHaveBeenCalledWith(history[1]);
+  talk.close();
+});
+
 test('opens no conversation for a user who signs in while a picture of the previous user is being uploaded', async () => {
   globalThis.upload = jest.fn(async () => {
     User.getChatId = () => '9-i';

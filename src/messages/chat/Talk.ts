@@ -351,6 +351,10 @@ export class Talk {
       const attributes = await this.withPicture(line);
       this.checkOwner();
       const conversation = this.state.conversation ?? (await IMClient.createConversation(this.partner));
+      // The message was deleted before it was sent. If an earlier response was lost, the service may already have the
+      // message, and returns its id only if it is sent again.
+      if (!this.find(key) && !line.wasSent) return;
+      this.changeLine(key, { wasSent: true });
       patience = setTimeout(() => this.changeLine(key, { sending: 'failed' }), PATIENCE);
       const sent = await conversation.send({ ...newMessage(line.text, attributes), id: key });
       if (this.find(key)) this.change((lines) => confirm(lines, key, sent));

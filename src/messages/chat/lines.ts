@@ -17,6 +17,8 @@ export interface ChatLine extends Pick<ChatMessage, 'id' | 'from' | 'text' | 'at
    * user.
    */
   sending?: 'waiting' | 'failed' | 'refused';
+  /** Whether the app has sent the message at least once. Its response may have been lost. */
+  wasSent?: boolean;
   /** The reason for the failure, if the service has sent one. */
   failure?: string;
 }
