@@ -174,9 +174,9 @@ function Page({ userId, isOwn, _user, _parent, isAtIndex = false, fullScreenMode
     </>
   );
   // Until the page knows whether the user is followed, the button would offer to follow people who are followed
-  // already.
-  const isFollowKnown = info !== undefined || followCache.get(userId) !== undefined;
-  const followButton = isFollowKnown && !info?.isBlacklist && (
+  // already. Links such as mentions don't contain the `chatId`, which the button to write to them needs.
+  const isKnown = info !== undefined || (isFollowed ? !!user?.chatId : followCache.get(userId) === false);
+  const followButton = isKnown && !info?.isBlacklist && (
     <FollowButton
       followUser={{ username: '', ...user, user_id: userId }}
       icon={<Icons.Ionicons name="md-add" size={17} color="#191a1d" />}
