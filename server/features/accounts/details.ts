@@ -217,6 +217,9 @@ export const personalDetails: Feature = {
       const account = typeof data.account === 'string' ? data.account : '';
       if (!type || !account) throw new Refusal('请输入您的昵称');
       if (account.length > 100 || text(data.digital_id).length > 100) throw new Refusal('内容太长了，请改短一些');
+      // Without any account, the app shows the switch for their visibility as off, whatever is stored here.
+      const hasAccounts = sql(call.service.db, 'SELECT 1 FROM socialAccounts WHERE userId = ?').get(userId);
+      if (!hasAccounts) change(call.service, userId, { showAccounts: 0 });
       sql(
         call.service.db,
         `INSERT INTO socialAccounts (userId, type, account, digitalId) VALUES (@userId, @type, @account, @digitalId)

@@ -103,6 +103,17 @@ test('others only see the profile data that the owner has made visible', async (
   expect((await owner.ask(api.userHome, { user_id: 7 })).works).not.toEqual([]);
 });
 
+test('the first social account stays hidden until the user makes it visible, and later ones are visible, too', async () => {
+  const [owner, other] = [signInAs(running, 9), signInAs(running, 8)];
+  const add = (type: string) => owner.ask(api.commonData.editSocialAccount, { type, account: '听雨' });
+  const see = async () => (await other.ask(api.commonData.socialContactInfo, { userId: 9 })).data.social_contact_list;
+  await add('wechat');
+  expect(await see()).toEqual([]);
+  await owner.ask(api.commonData.tagSetting, { type: 'social-contact', is_show: true });
+  await add('sina');
+  expect(await see()).toHaveLength(2);
+});
+
 test('the date of admission is removed when the university changes', async () => {
   const owner = signInAs(running, 7);
   const choose = async (universitie_id: number, admission_time?: string) => {

@@ -64,7 +64,14 @@ export default function ProfileSocial({ _parent, socialContactList }: Props) {
             />
           );
         })}
-        <TagSwitch label="展示社交账号标签" type="social-contact" isShown={accounts[0]?.is_show} change={changeTag} />
+        <TagSwitch
+          // The choice ends with the last account: a new first account is hidden again.
+          key={String(accounts.length > 0)}
+          label="展示社交账号标签"
+          type="social-contact"
+          isShown={accounts[0]?.is_show}
+          change={changeTag}
+        />
       </SettingList>
     </BasePage>
   );
