@@ -19,15 +19,35 @@ export function text(value: unknown): string {
 const unseen =
   /[\p{Cc}\u115f\u1160\u2800\u3164\uffa0]|(?!\u200d)\p{Cf}|(?<![\p{Extended_Pictographic}\p{Emoji_Modifier}\ufe0f])\u200d/gu;
 
-/** Normalises a name to a single line without invisible characters, so that two names that look the same are equal. */
-export function visibleName(value: unknown): string {
-  return text(
+/** Normalises a name as `visibleName` did at first. Accounts from that time can have names that it changes today. */
+export const formerName = (value: unknown): string =>
+  text(
     text(value)
       .replace(/[\r\n\t\u2028\u2029]/g, ' ')
       .normalize('NFC')
       .replace(unseen, ''),
   );
-}
+
+/**
+ * Variation selectors and other invisible marks. They stay where they change what is visible: the colours of an emoji,
+ * the keycap around a digit, or the form of a Mongolian letter.
+ */
+const marks =
+  /(?<![\p{Extended_Pictographic}\p{Emoji_Modifier}])[\ufe0e\ufe0f](?!\u20e3)|[\u034f\ufe00-\ufe0d\u{e0100}-\u{e01ef}]|(?<!\p{Script=Mongolian})[\u180b-\u180d\u180f]/gu;
+
+/** Radicals that look like characters, and those characters. Unicode's own normalisation only knows U+2F00 to U+2FD5. */
+const radicals = '⺁⺒⺓⺠⺩⺬⻁⻄⻅⻆⻉⻋⻑⻓⻔⻗⻘⻙⻚⻛⻜⻝⻢⻣⻤⻥⻦⻧⻨⻩⻪⻫⻬⻭⻮⻯⻰⻱⻲';
+const characters = '厂巳幺民王示虎西见角贝车長长门雨青韦页风飞食马骨鬼鱼鸟卤麦黄黾斉齐歯齿竜龙龜亀';
+
+/** Normalises a name to a single line without invisible characters, so that two names that look the same are equal. */
+export const visibleName = (value: unknown): string =>
+  text(
+    formerName(value)
+      .replace(marks, '')
+      // Spaces of other widths, except the ideographic one, and Kangxi radicals.
+      .replace(/[\u00a0\u2000-\u200a\u202f\u205f\u2f00-\u2fd5]/g, (character) => character.normalize('NFKC'))
+      .replace(/[\u2e80-\u2ef3]/g, (radical) => characters[radicals.indexOf(radical)] ?? radical),
+  );
 
 /** Returns the ids in a list, without duplicates. A single id counts as a list with one entry. */
 export function ids(value: unknown, most = 1000): number[] {

@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { makeNameCardId } from '@/models/nameCardId';
 
 import type { Feature } from '../../contracts';
+import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { cardLetters } from '../../nameCards';
 import type { RunningService } from '../../service';
@@ -247,6 +248,24 @@ test('a user with a generated name is asked for another one at each sign-in unti
   expect((await save('一盏茶')).user).toMatchObject({ username: '一盏茶', sex: 1, token: user.token });
   time += 60;
   expect(await enter()).not.toHaveProperty('requireSetUsername');
+});
+
+test.each([
+  ['龙门 客栈', '\u2ef0门\u00a0客栈'],
+  ['听雨一夜', '听雨\ufe0f\u2f00夜\u{e0101}'],
+  ['喝咖啡☕\ufe0f', '喝咖啡☕\ufe0f'],
+  // The radical was accepted when this account was created.
+  ['\u2f00壶茶', '\u2f00壶茶\u200b'],
+])('nobody else can take the name %j as %j, and its owner keeps it when saving the profile', async (name, wish) => {
+  sql(running.service.db, 'UPDATE users SET username = ? WHERE id = 10').run(name);
+  const [owner, other] = [signInAs(running, 10), signInAs(running, 9)];
+  await expect(other.ask(api.profileSave, { username: wish })).rejects.toThrow('已经有人用了');
+  expect((await owner.ask(api.profileSave, { username: name })).user.username).toBe(name);
+});
+
+test('an emoji in a new name keeps its variation selector', async () => {
+  const { user } = await signInAs(running, 9).ask(api.profileSave, { username: '第1\ufe0f\u20e3杯☕\ufe0f\ufe0f' });
+  expect(user.username).toBe('第1\ufe0f\u20e3杯☕\ufe0f');
 });
 
 describe('a session', () => {
