@@ -1,7 +1,7 @@
 /** The service's SQLite database: opening it, transactions and prepared statements. */
 import Sqlite, { type Database, type Statement } from 'better-sqlite3';
 
-import { addWordFunction } from './search';
+import { addWordFunctions } from './search';
 
 export function openDatabase(file: string): Database {
   // Older versions of Node.js crash in better-sqlite3, which needs version 10 of Node-API.
@@ -14,7 +14,7 @@ export function openDatabase(file: string): Database {
   // The size of SQLite's page cache, in kibibytes. The default of 2 MB is too small for long lists, which would be read
   // from disk again and again.
   db.pragma('cache_size = -65536');
-  addWordFunction(db);
+  addWordFunctions(db);
   db.function('isListed', (id) => (listed.has(id) ? 1 : 0));
   return db;
 }

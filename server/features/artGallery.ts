@@ -8,6 +8,7 @@ import { type Call, type Feature, on, Refusal, type Viewer } from '../contracts'
 import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
+import { findVariants } from '../search';
 
 /** A work as stored in `works.json`. File names are relative to `galleryFolder`. */
 interface Work extends Omit<ArtWork, 'img_path' | 'collection'> {
@@ -135,7 +136,10 @@ export const artGallery: Feature = {
       );
     }),
 
-    on(api.artPhotos.search, (data, call) => showPage(call, data, search(text(data.keywords), data.type))),
+    on(api.artPhotos.search, (data, call) => {
+      const found = findVariants(text(data.keywords), (keywords) => search(keywords, data.type));
+      return showPage(call, data, found);
+    }),
 
     on(api.artPhotos.info, (data, call) => {
       const { id, category, pictures, isRetired, ...work } = find(data.id);

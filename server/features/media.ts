@@ -7,6 +7,7 @@ import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text, whole } from '../input';
 import { servePictures } from '../pictures';
+import { simplified } from '../search';
 
 const tables = `
   CREATE TABLE IF NOT EXISTS mediaFavorites (
@@ -95,7 +96,7 @@ export const media: Feature = {
 
     on(api.medias.search, (data, call) => {
       const tag = text(data.tags);
-      const keywords = text(data.keywords).toLowerCase();
+      const keywords = simplified(text(data.keywords)).toLowerCase();
       const found = tracks.filter(
         ({ title, tags }) =>
           (!tag || tags.split(' ').includes(tag)) && `${title} ${tags}`.toLowerCase().includes(keywords),

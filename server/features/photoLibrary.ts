@@ -11,6 +11,7 @@ import { sql } from '../database';
 import { api } from '../endpoints';
 import { page, text } from '../input';
 import { listGrounds, listPhotos, photosFolder, type SamplePhoto } from '../samples/pictures';
+import { findVariants } from '../search';
 import { tagsOfPhoto } from './sentences/knownPhotos';
 import { findSentences } from './sentences/library';
 
@@ -98,7 +99,10 @@ function listCategories(): LibraryCategory[] {
  * Returns the photos with this tag or category. If there are none, returns photos whose description contains all of the
  * words.
  */
-export function findPhotos(typed: string, photos = listAll()): SamplePhoto[] {
+export const findPhotos = (typed: string, photos = listAll()): SamplePhoto[] =>
+  findVariants(typed, (variant) => findAmong(photos, variant));
+
+function findAmong(photos: SamplePhoto[], typed: string): SamplePhoto[] {
   const tagged = photos.filter(({ tags, categories }) => tags.includes(typed) || categories.includes(typed));
   if (tagged.length > 0) return tagged;
   const words = typed.split(/[\s#]+/).filter(Boolean);

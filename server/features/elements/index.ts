@@ -8,6 +8,7 @@ import { smallerCopy } from '../../copies';
 import { api } from '../../endpoints';
 import { ids, text, whole } from '../../input';
 import { servePictures } from '../../pictures';
+import { findVariants } from '../../search';
 import { type AppKind, appKinds, previewOf } from './appKinds';
 import { kinds } from './kinds';
 import { letterings, letteringTag } from './letterings';
@@ -124,7 +125,7 @@ export const elements: Feature = {
 
     on(api.elements.search, (data, call) => {
       const tag = text(data.tag);
-      const found = byCategory.get(tag) ?? (tag ? search(tag) : []);
+      const found = byCategory.get(tag) ?? (tag ? findVariants(tag, search) : []);
       return { elements: found.slice(0, Math.min(whole(data.pageSize) || 100, 1000)).map(show(call)) };
     }),
 

@@ -44,7 +44,7 @@ function answerSentences(data: RequestData, call: Call) {
 
 export const sentences: Feature = {
   name: 'sentences',
-  tables: [libraryTables, keptTables, renewIndex('sentences', ...searched)],
+  tables: [libraryTables, keptTables, renewIndex('sentences', ...searched), renewIndex('sentences', ...searched)],
   // Migration functions run only once, so add `fillLibrary` again each time `sentences.json` has changed.
   samples: [fillLibrary, fillLibrary, fillLibrary, fillLibrary],
   endpoints: [

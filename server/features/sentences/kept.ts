@@ -5,7 +5,7 @@ import { type Call, type Endpoint, on, Refusal, type RequestData } from '../../c
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { page, text, whole } from '../../input';
-import { matching } from '../../search';
+import { matchingParts } from '../../search';
 import { columns, showSentence, withWords } from './library';
 
 export const keptTables = `
@@ -35,7 +35,7 @@ function listFavorites(data: RequestData, call: Call): ListedSentence[] {
     call.service.db,
     `SELECT ${columns} FROM sentenceFavorites JOIN sentences ON sentences.id = sentenceId
      WHERE userId = @userId ${keyword && `AND ${withWords}`} ORDER BY createdAt DESC, sentenceId LIMIT @limit OFFSET @offset`,
-  ).all({ userId: call.requireUser(), ...page(data), ...(keyword && { words: matching(keyword) }) });
+  ).all({ userId: call.requireUser(), ...page(data), ...(keyword && { words: matchingParts(keyword) }) });
   return rows.map((row) => showSentence(row as Parameters<typeof showSentence>[0]));
 }
 

@@ -9,7 +9,7 @@ import type { ListedSentence, SentenceCategory } from '@/api/sentences';
 
 import type { Call, Service } from '../../contracts';
 import { sql } from '../../database';
-import { matching, textIndex } from '../../search';
+import { matching, matchingParts, textIndex } from '../../search';
 import { inLines } from './lines';
 
 interface Entry {
@@ -133,11 +133,15 @@ export const showSentence = ({ tags, isFavorite, ...row }: Row): ListedSentence 
 export const columns = `sentences.id, content, author, source, sentences.tags,
   EXISTS (SELECT 1 FROM sentenceFavorites WHERE userId = @userId AND sentenceId = sentences.id) AS isFavorite`;
 
-export const withWords = 'sentences.id IN (SELECT rowid FROM sentencesText WHERE sentencesText MATCH @words)';
+const matches = (words: string) =>
+  `sentences.id IN (SELECT rowid FROM sentencesText WHERE sentencesText MATCH ${words})`;
+
+export const withWords = matches('@words');
 
 /**
- * Returns the best matches first, then the best known. Sentences that rank equally are in pseudorandom order, which
- * changes daily and with the tags.
+ * Returns the best matches first, then the best known. Sentences that contain the search terms as typed come before
+ * those that contain only parts of them. Sentences that rank equally are in pseudorandom order, which changes daily and
+ * with the tags.
  */
 export function findSentences(
   { service: { db, now }, userId }: Pick<Call, 'service' | 'userId'>,
@@ -152,7 +156,7 @@ export function findSentences(
     db,
     `SELECT ${columns} FROM ${isAboutSomething ? suited : 'sentences'}
      WHERE renown >= 0 AND isVerse >= @isVerse ${keyword && `AND ${withWords}`}
-     ORDER BY ${isAboutSomething ? 'fit DESC,' : ''} renown DESC, sentences.id * @turn % 9973 LIMIT @limit OFFSET @offset`,
+     ORDER BY ${keyword && `${matches('@typed')} DESC,`} ${isAboutSomething ? 'fit DESC,' : ''} renown DESC, sentences.id * @turn % 9973 LIMIT @limit OFFSET @offset`,
   ).all({
     userId,
     limit,
@@ -160,7 +164,7 @@ export function findSentences(
     isVerse: Number(versesOnly),
     turn: 7 + ((Math.floor(now() / 86400) + tags.reduce((sum, { weight }) => sum + weight, 0)) % 4999),
     ...(isAboutSomething && { tags: JSON.stringify(tags) }),
-    ...(keyword && { words: matching(keyword) }),
+    ...(keyword && { words: matchingParts(keyword), typed: matching(keyword) }),
   });
   return rows.map(showSentence);
 }

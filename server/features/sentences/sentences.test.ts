@@ -86,6 +86,30 @@ it('finds sentences by search term and category, page by page, and returns popul
   expect((await find({ tags: [null, { tag_name: '火星车' }] })).length).toBe(20);
 });
 
+it('finds the well-known verses by author and title, typed without a space', async () => {
+  const find = async (keyword: string) => (await askAs(running)(api.sentences, { keyword })).sentences;
+  const known = running.service.db
+    .prepare("SELECT DISTINCT author, source FROM sentences WHERE renown = 2 AND isVerse AND author <> ''")
+    .all() as { author: string; source: string }[];
+  expect(known.length).toBeGreaterThan(400);
+  const isMissing = async ({ author, source }: (typeof known)[number]) =>
+    !(await find(author + source)).some((each: any) => each.author === author && each.source === source);
+  const missing = await Promise.all(known.map(isMissing));
+  expect(known.filter((_, index) => missing[index])).toEqual([]);
+  // Sentences with the words as typed come first.
+  expect((await find('花落花开'))[0].content).toContain('花落花开');
+});
+
+it.each([
+  ['中秋节', '中秋', true],
+  ['中秋節', '中秋', true],
+  ['情节', '情', false],
+])('a search for %s finds what contains %s: %s', async (keyword, short, isFound) => {
+  const ask = askAs(running);
+  const { sentences } = await ask(api.sentences, { keyword });
+  expect(sentences.some(({ content }: any) => content.includes(short) && !content.includes('节'))).toBe(isFound);
+});
+
 it('each user has their own favourite sentences', async () => {
   const [one, other] = [signInAs(running, 2), signInAs(running, 3)];
   const [{ id }] = (await one.ask(api.sentences, { keyword: '静夜思' })).sentences;

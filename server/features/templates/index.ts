@@ -11,6 +11,7 @@ import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { ids, page, pageSize, text, whole } from '../../input';
 import { servePictures } from '../../pictures';
+import { simplified } from '../../search';
 import { readTemplate } from '../works/templates';
 import { type DrawnTemplate, findTemplates, sections, templateOf } from './catalogue';
 
@@ -123,7 +124,7 @@ export const templates: Feature = {
       const wanted = ids(data.template_ids, pageSize);
       if (wanted.length > 0)
         return answerPage(wanted.flatMap((id) => templateOf(id) ?? []).filter(suits(data)), {}, call);
-      return answerPage(findTemplates(text(data.tag)).filter(suits(data)), data, call);
+      return answerPage(findTemplates(simplified(text(data.tag))).filter(suits(data)), data, call);
     }),
 
     on(api.templates.info, (data, call) => ({ template: showWhole(findTemplate(data.templateId), call) })),

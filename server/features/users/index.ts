@@ -12,7 +12,7 @@ import { readNameCardId } from '../../nameCards';
 import { hashToken } from '../../requests';
 import { everybody } from '../../samples/people';
 import { listPhotos } from '../../samples/pictures';
-import { matching, textIndex } from '../../search';
+import { matching, renewIndex, simplified, textIndex } from '../../search';
 import { idsOfEverybody } from '../accounts/samples';
 import { takeBackNotice } from '../push/notices';
 import { frame } from '../works/page';
@@ -281,6 +281,7 @@ export const users: Feature = {
     `DROP INDEX followsByFollowed;
      CREATE INDEX followsByFollowed ON follows (followId, createdAt DESC, userId);
      CREATE INDEX followsByTime ON follows (userId, createdAt DESC, followId);`,
+    renewIndex('users', 'username'),
   ],
   endpoints: [
     on(api.users.info, (data, call) => ({
@@ -290,12 +291,11 @@ export const users: Feature = {
 
     on(api.users.getFollows, (data, call) => {
       const query = `SELECT users.id FROM follows CROSS JOIN users ON users.id = followId
-                     WHERE userId = @owner AND instr(lower(username), @keywords) > 0
+                     WHERE userId = @owner AND instr(lower(simplified(username)), @keywords) > 0
                      ORDER BY follows.createdAt DESC, followId LIMIT @limit OFFSET @offset`;
       const owner = whole(data.user_id) || call.requireUser();
-      return {
-        follows: selectPeople(call, query, { owner, keywords: text(data.keywords).toLowerCase(), ...page(data) }),
-      };
+      const keywords = simplified(text(data.keywords)).toLowerCase();
+      return { follows: selectPeople(call, query, { owner, keywords, ...page(data) }) };
     }),
 
     on(api.users.getFolloweds, (data, call) => {

@@ -3,7 +3,7 @@ import type { Database } from 'better-sqlite3';
 
 import type { Feature } from '../../contracts';
 import { keepFilesFor, releasesFiles } from '../../files';
-import { textIndex } from '../../search';
+import { renewIndex, textIndex } from '../../search';
 import { pathsOf } from './records';
 import { withoutMore } from './templates';
 
@@ -162,6 +162,11 @@ const texts = `
   CREATE TRIGGER worksTextAuthor AFTER UPDATE OF username ON users BEGIN ${writeWords('userId = new.id')} END;
   CREATE TRIGGER worksTextRemoved AFTER DELETE ON works BEGIN DELETE FROM worksText WHERE rowid = old.id; END;`;
 
+/** Rebuilds the index of databases whose index was created by an earlier version of the SQL function `words`. */
+const renewWords = `
+  INSERT INTO worksText (worksText) VALUES ('delete-all');
+  INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`;
+
 const images = `
   CREATE INDEX worksImagesByImage ON worksImages (image);
   CREATE INDEX mintedImages ON worksImages (worksId, fingerprint) WHERE nftKey IS NOT NULL;`;
@@ -250,8 +255,7 @@ export const tables: Feature['tables'] = [
   // the author had removed again.
   `UPDATE worksTemplates SET template = json_remove(template, '$.publicationId', '$.choices')
    WHERE json_type(template, '$.publicationId') IS NOT NULL OR json_type(template, '$.choices') IS NOT NULL;`,
-  `INSERT INTO worksText (worksText) VALUES ('delete-all');
-   INSERT INTO worksText (rowid, words) SELECT id, words FROM worksWords;`,
+  renewWords,
   // Rounds the positions of existing works, as `roughPlace` does for new ones.
   'UPDATE works SET latitude = round(latitude, 2), longitude = round(longitude, 2) WHERE latitude IS NOT NULL',
   cleanTemplates,
@@ -273,4 +277,5 @@ export const tables: Feature['tables'] = [
      WHERE isPublic = 1 AND latitude IS NOT NULL;`,
   // Tips for a repost went to the user who had reposted the work, not to the author of the original.
   'UPDATE works SET allowTip = 0 WHERE forwardId IS NOT NULL',
+  renewWords + renewIndex('tags', 'name'),
 ];

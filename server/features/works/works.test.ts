@@ -141,6 +141,12 @@ test.each([
   expect(works.some(({ id }: { id: number }) => id === works_id)).toBe(isFound);
 });
 
+test.each(['龙猫', '龍貓', 'abc', 'ＡＢＣ'])('a search for %s finds works in both spellings', async (tags) => {
+  const published = ['龍貓 ＡＢＣ', '龙猫 abc'].map((title) => publish({ title }));
+  const { works } = await reader.ask(api.works.search, { tags, type: 'keywords' });
+  expect(works.map(({ id }: { id: number }) => id)).toEqual(expect.arrayContaining(published));
+});
+
 test('nearby works are sorted by distance, also across whole degrees', async () => {
   const at = (latitude: number, longitude: number) => publish({ latitude, longitude });
   const [far, near] = [at(-40.9, 100.2), at(-39.95, 100)];
