@@ -114,6 +114,17 @@ test('the first social account stays hidden until the user makes it visible, and
   expect(await see()).toHaveLength(2);
 });
 
+test.each([
+  ['北大', '北京大学'],
+  ['浙大', '浙江大学'],
+  ['哈工大', '哈尔滨工业大学'],
+  ['清華', '清华大学'],
+  ['河北大学', '河北大学'],
+])('a search for %s finds %s first', async (search, name) => {
+  const { list } = await signedOut(api.commonData.universities, { search });
+  expect(list[0].school_name).toBe(name);
+});
+
 test('the date of admission is removed when the university changes', async () => {
   const owner = signInAs(running, 7);
   const choose = async (universitie_id: number, admission_time?: string) => {

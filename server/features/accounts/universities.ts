@@ -1,3 +1,5 @@
+import { simplified } from '../../search';
+
 /** The universities that users can choose. Ids are positions in this list, so new names must be added at the end. */
 const names = `
 北京大学 清华大学 中国人民大学 北京师范大学 北京航空航天大学 北京理工大学 中国农业大学 北京科技大学 北京交通大学 北京邮电大学
@@ -21,7 +23,26 @@ const universities = names.map((school_name, index) => ({ id: index + 1, school_
 
 const most = 50;
 
-export const searchUniversities = (words: string) =>
-  words ? universities.filter(({ school_name }) => school_name.includes(words)).slice(0, most) : [];
+/** Whether the input can be short for this name, like 北大 for 北京大学 and 国美 for 中国美术学院. */
+function isShortFor(name: string, typed: string): boolean {
+  let index = -1;
+  return !typed.includes('大学') && [...typed].every((each) => (index = name.indexOf(each, index + 1)) >= 0);
+}
+
+/** Returns how well a name matches the input: 0 for the best matches, undefined for none. */
+function rankOf(name: string, typed: string): number | undefined {
+  // 北大 means 北京大学 rather than 河北大学.
+  if (/^.大$/u.test(typed) && name.length === 4 && name.startsWith(typed.slice(0, -1)) && name.endsWith('大学'))
+    return 0;
+  if (name.includes(typed)) return 1;
+  return isShortFor(name, typed) ? 2 : undefined;
+}
+
+export function searchUniversities(words: string) {
+  const typed = simplified(words);
+  if (!typed) return [];
+  const rank = ({ school_name }: (typeof universities)[number]) => rankOf(simplified(school_name), typed);
+  return [0, 1, 2].flatMap((wanted) => universities.filter((each) => rank(each) === wanted)).slice(0, most);
+}
 
 export const findUniversity = (id: number) => universities.find((each) => each.id === id);
