@@ -54,6 +54,7 @@ function useStill({ comingWork, choices: { video } }: PublishForm) {
 export default function WorksPublish(params: PublishParams) {
   const { music, image, hasWorksPhoto, startFromPhotoEditor } = params;
   const form = usePublishForm(params);
+  const { isForReaders } = form;
   const { video } = form.choices;
   useStill(form);
   const [images, setImages] = useState(image ? [image] : []);
@@ -70,7 +71,6 @@ export default function WorksPublish(params: PublishParams) {
     if (!video || !isTooLong(video)) void form.publish({ items: images, video, enableNFT: false });
   }
 
-  const isForReaders = !form.isOnlySaved(false) && !globalThis.isAppPro;
   return (
     <PublishPage
       form={form}

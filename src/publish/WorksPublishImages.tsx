@@ -23,27 +23,22 @@ import { ChosenTags, Suggestions } from './TagChips';
 import { TitleField } from './TitleField';
 import { type PublishParams, usePublishForm } from './usePublishForm';
 
-interface Props extends PublishParams {
-  /** Whether the option to record the pictures' origin is initially on. */
-  makeNFT?: boolean;
-}
-
 declare module '@/services/navigation/routes' {
   interface Routes {
-    worksPublishImages: Props;
+    worksPublishImages: PublishParams;
   }
 }
 
 const isGif = ({ uri, filename }: PublishItem) => /\.gif\b/i.test(`${uri} ${filename}`);
 
 /** The form to publish pictures as one work, from an editor or from the photo album. */
-export default function WorksPublishImages(params: Props) {
+export default function WorksPublishImages(params: PublishParams) {
   const { hasWorksPhoto, startFromPhotoEditor, comingWork, image, makeNFT = false } = params;
   /** The pictures made by the editor. If the author returns to the editor, it replaces them with new files. */
   const pages = comingWork ? finishedPictures(params) : [];
   const navigator = useNavigator();
   const form = usePublishForm(params);
-  const { choices, decide } = form;
+  const { choices, isForReaders, decide } = form;
   const { enableNFT = makeNFT } = choices;
   const [images, showImages] = useState(() => arranged(pages, choices, mostPictures));
   /** URIs of pictures whose origin is already recorded, or that are similar to such a picture. */
@@ -84,8 +79,6 @@ export default function WorksPublishImages(params: Props) {
   }
 
   const isOnlySaved = form.isOnlySaved(enableNFT);
-  // A work that is only saved needs no options for readers, such as tags and place.
-  const isForReaders = !isOnlySaved && !globalThis.isAppPro;
   return (
     <PublishPage form={form} isDragging={isDragging} progress={enableNFT && <MintingProgress />}>
       <PictureGrid

@@ -36,6 +36,15 @@ export const firstChoices = (proposals: Proposals): PublishChoices => ({
   ...proposedChoices(proposals),
 });
 
+/** Returns the options that keep the work private, or the templates of its pictures unsaved. */
+export const closedOptions = (
+  { isPublic, templateOption }: PublishChoices,
+  pictures: PublishItem[],
+): Partial<PublishChoices> => ({
+  ...(!isPublic && { isPublic }),
+  ...(templateOption === 0 && pictures.some(({ template }) => template) && { templateOption }),
+});
+
 type Arrangement = Pick<PublishChoices, 'pictures' | 'leftOut'>;
 
 /**

@@ -13,6 +13,7 @@ import { workingDraft } from '@/templates/drafts';
 
 import { renderScreen } from '../../test/renderScreen';
 import { firstChoices } from './choices';
+import { keepChoices } from './keptChoices';
 import { PublishImageGrid } from './PublishImageGrid';
 import SelectLocations from './SelectLocations';
 import Selector from './Selector';
@@ -104,6 +105,46 @@ describe('the publish form', () => {
     await publish();
     const [{ items }] = jest.mocked(uploadMultiple).mock.lastCall!;
     expect(items.map(({ uri }) => uri)).toEqual(['file:///3.jpg']);
+  });
+
+  describe('after another work was published with other options', () => {
+    const closed = { isPublic: false, saveOption: 0, templateOption: 0 } as const;
+    const open = { isPublic: true, saveOption: 0, templateOption: 1 } as const;
+    const template = { version: 'v2' as const, width: 3, height: 4, components: [] };
+    const picture = { ...images[0], template };
+    const write = async () => {
+      // Text fields become editable when their screen has opened.
+      await pass(300);
+      fireEvent.changeText(screen.getByLabelText('标题'), '断桥');
+    };
+    const none = () => undefined;
+
+    test.each([
+      ['keeps a changed work private and its template unsaved', closed, write, open, closed],
+      ['keeps a work private whose response was lost', closed, publish, open, closed],
+      ['follows the latest options if the author has changed nothing', closed, none, open, open],
+      ['doesn’t open the changed work of an author who now publishes privately', open, write, closed, closed],
+    ])('%s', async (_, first, step, other, expected) => {
+      globalThis.User = { isLogin: true, knowsPublications: true } as never;
+      request.mockRejectedValue(new Error('Network Error'));
+      const comingWork = comingWorks.begin();
+      const visit = async (shown: typeof open | typeof closed, step: () => unknown) => {
+        const { unmount } = renderScreen(
+          <WorksPublishImages hasWorksPhoto image={picture} comingWork={comingWork} />,
+          navigation,
+        );
+        await screen.findByText(shown.isPublic ? '保存并公开使用' : '不公开');
+        await step();
+        unmount();
+      };
+      await keepChoices({ ...firstChoices({}), ...first }, false);
+      await visit(first, step);
+      await keepChoices({ ...firstChoices({}), ...other }, false);
+      request.mockClear();
+      await visit(expected, publish);
+      const { isPublic, templateOption } = request.mock.lastCall[0].data;
+      expect([isPublic, templateOption]).toEqual([expected.isPublic, expected.templateOption]);
+    });
   });
 
   test('shows why the server has refused the work, and can publish it again', async () => {

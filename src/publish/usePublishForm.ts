@@ -8,10 +8,10 @@ import { Tools } from '@/services/Tools';
 import { askToLeave } from '@/templates/askToLeave';
 import { comingWorks, useChoices } from '@/templates/comingWorks';
 import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
-import { albumDraft, decide as decideOn, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
+import { albumDraft, decide as decideOn, decideForAll, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
 import { finishedFiles } from '@/templates/finishedFiles';
 
-import { firstChoices, longestTitle, type Proposals, proposedChoices } from './choices';
+import { closedOptions, firstChoices, longestTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
 import { results } from './optionSheets';
 import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
@@ -24,6 +24,8 @@ export type PublishParams = Proposals &
   Partial<ComingWork> & {
     /** Whether the form was opened only to publish, and not to finish a picture that can also be saved to the album. */
     startFromPublish?: boolean;
+    /** Whether the option to record the pictures' origin is initially on. */
+    makeNFT?: boolean;
     /** The id of the work in `comingWorks`. It is passed by editors, which store the record with their draft. */
     comingWork?: string;
     /** Called when the pictures have been published, or saved as the author has chosen. */
@@ -49,20 +51,23 @@ const beginWork = (params: PublishParams) =>
 
 /** The state of a publish form: the author's texts and options, and functions to publish or save the work. */
 export function usePublishForm(params: PublishParams) {
-  const { hasWorksPhoto, image, startFromPublish = false } = params;
+  const { hasWorksPhoto, image, startFromPublish = false, makeNFT = false } = params;
   const navigator = useNavigator();
   const closeForm = useClose();
   const mentions = useMentions();
   const [comingWork] = useState(() => params.comingWork ?? beginWork(params));
   const [publisher] = useState(() => new Publisher(params, comingWork));
-  const [proposed, setProposed] = useState(() => firstChoices(params));
+  const [proposed] = useState(() => firstChoices(params));
+  /** The options of the last publication, once they have been read. */
+  const [kept, setKept] = useState<Partial<PublishChoices>>();
   const decided = useChoices(comingWork);
   /**
    * The options of the work that is being published. They stay visible when the work has arrived and its record is
    * reset for the next work.
    */
   const [posted, setPosted] = useState<PublishChoices>();
-  const choices: PublishChoices = posted ?? { ...proposed, ...decided };
+  const withDefaults = (made: Partial<PublishChoices>): PublishChoices => ({ ...proposed, ...kept, ...made });
+  const choices = posted ?? withDefaults(decided);
   /** Editors store the options with their own drafts. Any other work has a draft of its own. */
   const isOfEditor = hasWorksPhoto && params.comingWork !== undefined;
   const [hasDraft, setHasDraft] = useState(params.choices !== undefined);
@@ -77,14 +82,30 @@ export function usePublishForm(params: PublishParams) {
   const isOver = useRef(false);
 
   useEffect(() => {
-    void restoreChoices(startFromPublish).then((kept) => setProposed((first) => ({ ...first, ...kept })));
+    void restoreChoices(startFromPublish).then(setKept);
   }, [startFromPublish]);
+
+  /**
+   * Whether the form shows the options for readers, such as privacy. A work that is only saved needs none, and the pro
+   * edition publishes everything privately.
+   */
+  const isForReaders = (shown: PublishChoices) =>
+    !globalThis.isAppPro && !publisher.isOnlySaved(shown, shown.enableNFT ?? makeNFT);
+
+  /**
+   * Returns the options with which the form keeps the work private or its template unsaved. They are stored with the
+   * work once the author has changed or sent it. Other defaults change with each publication.
+   */
+  const closedBy = (shown: PublishChoices): Partial<PublishChoices> =>
+    kept && isForReaders(shown) ? closedOptions(shown, finishedPictures(params)) : {};
 
   /** Changes options of the work. They are stored with its draft until the work has been published. */
   function decide(changed: Partial<PublishChoices>) {
     if (isOver.current) return;
-    if (isOfEditor) return decideOn(comingWork, changed);
-    decideOnAlbumWork(comingWork, changed);
+    const made = { ...comingWorks.get(comingWork).choices, ...changed };
+    const all = { ...closedBy(withDefaults(made)), ...made };
+    if (isOfEditor) return decideOn(comingWork, all);
+    decideOnAlbumWork(comingWork, all);
     setHasDraft(true);
   }
 
@@ -131,6 +152,7 @@ export function usePublishForm(params: PublishParams) {
     const finished = { ...choices, title: beginningOf(choices.title, longestTitle) };
     setSent(publisher.isOnlySaved(finished, work.enableNFT) ? undefined : 0);
     setPosted(finished);
+    decideForAll(comingWork, closedBy(finished));
     const send = () => publisher.publish({ ...work, choices: finished, onProgress: setSent });
     const made = finishedPictures(params).map(({ uri }) => uri);
     const outcome = await finishedFiles.during(made, send).catch((failure) => {
@@ -161,6 +183,7 @@ export function usePublishForm(params: PublishParams) {
   return {
     comingWork,
     choices,
+    isForReaders: isForReaders(choices),
     decide,
     ...mentions,
     /** Whether the work is only saved and not published. */

@@ -3,7 +3,7 @@ import { keyValue } from '@/platform/keyValue';
 import { toast } from '@/services/tools/feedback';
 
 import { comingWorks } from './comingWorks';
-import { decide, Draft, putAside, saveInBox, workingDraft } from './drafts';
+import { decide, decideForAll, Draft, putAside, saveInBox, workingDraft } from './drafts';
 import { isKept } from './keptPictures';
 
 const mockStored = new Map<string, string>();
@@ -75,6 +75,14 @@ it('replaces only the entry of the same picture, even if others have the same pu
   await putAside({ ...pictureOf('b', 4), savedAt: 0 });
   await putAside({ ...pictureOf('b', 4), savedAt: 0 });
   expect(await widths()).toEqual([4, 3, 2]);
+});
+
+it('adds the choices with which a work is sent to its entry in the draft box, which keeps its own', async () => {
+  const comingWork = comingWorks.begin({ publicationId: 'a', choices: { title: '断桥' } });
+  await saveInBox(comingWork, { ...pictureOf('a', 1), ...comingWorks.get(comingWork) });
+  decideForAll(comingWork, { title: '孤山', isPublic: false });
+  const [{ content }] = await Draft.query();
+  expect(JSON.parse(content).choices).toEqual({ title: '断桥', isPublic: false });
 });
 
 it("doesn't overwrite the draft box if it can't be read", async () => {

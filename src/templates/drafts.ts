@@ -140,6 +140,17 @@ export function decide(comingWork: string, changed: ComingWork['choices']): void
   void workingDraft.changeWork(publicationId, { choices });
 }
 
+/**
+ * Stores choices with which a work is being sent. Entries of the draft box that could replace the work later get them,
+ * too, unless they have other ones.
+ */
+export function decideForAll(comingWork: string, changed: ComingWork['choices']): void {
+  decide(comingWork, changed);
+  const { publicationId } = comingWorks.get(comingWork);
+  const complete = (kept: KeptDraft) => ({ ...kept, choices: { ...changed, ...kept.choices } });
+  void Draft.change(publicationId, complete).catch(() => undefined);
+}
+
 /** Changes the data about a work in all drafts, both in the working drafts and in the draft box. */
 export async function changeDrafts(...change: DraftChange): Promise<void> {
   await workingDraft.changeWork(...change);
@@ -227,13 +238,16 @@ export class Draft implements DraftRecord {
     return 'delete OK';
   }
 
+  /** Changes all entries of the draft box that belong to the work with this publication id. */
+  static async change(name: string, change: (kept: KeptDraft) => KeptDraft): Promise<void> {
+    const changed = (draft: DraftRecord) =>
+      isOf(draft, name) ? { ...draft, content: JSON.stringify(change(JSON.parse(draft.content))) } : draft;
+    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(changed)));
+  }
+
   /** Changes the data about a work in all entries of the draft box. */
-  static async changeWork(...[name, changed, isWanted = () => true]: DraftChange): Promise<void> {
-    const change = (draft: DraftRecord) => {
-      const content = isOf(draft, name) && JSON.parse(draft.content);
-      return content && isWanted(content) ? { ...draft, content: JSON.stringify({ ...content, ...changed }) } : draft;
-    };
-    await oneByOne(() => jsonStore.update<DraftRecord[]>(boxKey, (stored) => (stored ?? []).map(change)));
+  static changeWork(...[name, changed, isWanted = () => true]: DraftChange): Promise<void> {
+    return Draft.change(name, (kept) => (isWanted(kept) ? { ...kept, ...changed } : kept));
   }
 
   static async removeAll(): Promise<void> {
