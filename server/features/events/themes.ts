@@ -51,7 +51,7 @@ const dayOf = (time: number) => {
 
 export const rulesOf = ({ tag }: Pick<Theme, 'tag'>, { startsAt, endsAt }: Round, isRanked: boolean) =>
   [
-    `${dayOf(startsAt)}至${dayOf(endsAt - 1)}，发布带有“${tag}”标签的公开作品，就算参加。`,
+    `${dayOf(startsAt)}至${dayOf(endsAt - 1)}，带有“${tag}”标签的公开作品都算参加，以前发布的也算。`,
     ...(isRanked
       ? ['作品获得的赞加在一起，就是作者的成绩。赞数相同时，先注册的人在前。', '活动结束的那一刻，名次不再变动。']
       : []),
