@@ -158,6 +158,24 @@ test("a comment whose response was lost isn't duplicated by a retry after a relo
   expect(sent()).toBe(2);
 });
 
+test('two open pages of a work share its new comment and the unsent text', async () => {
+  const worksId = 7;
+  const page = await app.openAs(friend, 'worksDetail', { worksId, initial: 'comments' });
+  const shown = () => field(page).filter({ visible: true });
+  const has = (words: string) => until(async () => (await shown().inputValue()) === words);
+  await shown().fill('云散了');
+  await openScreen(page, 'worksComment', { item: { id: worksId } });
+  await untilStill(page);
+  await has('云散了');
+  await text(page, '发送').filter({ visible: true }).click();
+  await has('');
+  await shown().fill('月亮');
+  await button(page, '返回').last().click();
+  await untilStill(page);
+  await has('月亮');
+  expect(await text(page, '云散了').filter({ visible: true }).count()).toBe(1);
+});
+
 test('a notice about another work opens the comments on that work', async () => {
   const { id, title } = app.service.db
     .prepare(

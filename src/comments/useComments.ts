@@ -145,6 +145,7 @@ export function useComments(given: CommentSource, isShown = true) {
     // look like the only one.
     if (!written || loader.list.page === 0) shown = loader.load();
     else loader.edit((comments) => addComment(comments, written));
+    EventEmitter.emit('comment-written', source.subject, loader, written);
     // The user may have chosen to reply to another comment during the request.
     setAnswered((latest) => (latest === answered ? undefined : latest));
     source.onChange?.();

@@ -5,6 +5,7 @@
  * Components add a listener when they mount, and remove the same function when they unmount.
  */
 
+import type { CommentRecord } from '@/api/comments';
 import type { FontRecord } from '@/api/fonts';
 import type { NoticeRecord } from '@/api/notices';
 import type { LoginRecord, UserRecord } from '@/api/people';
@@ -44,6 +45,8 @@ export interface AppEvents {
   'hide-keyboard': NoArgs;
   /** The response to a text from this field has arrived. If the text couldn't be sent, the field gets it back. */
   'text-sent': [field: string];
+  /** A page is visible again. Another page with the same field may have changed or sent its text. */
+  'text-returned': [field: string];
   'refreshable-view-event': [name: 'refreshing-status', isRefreshing: boolean];
 
   // Events about chat and notices
@@ -83,6 +86,12 @@ export interface AppEvents {
    */
   'works-deleted': [works: { id: number; byOthers?: boolean }];
   'index-explore-notification': ['mood-wall', unread: boolean];
+
+  /**
+   * The user has written a comment on this subject, such as "works 7". `list` is the one that already contains it. The
+   * record is undefined if the server hasn't returned it.
+   */
+  'comment-written': [subject: string, list: object, comment?: CommentRecord];
 
   // Events about the weekly picture and the lines of text that users write about it (一图一句)
   /** The number of likes or comments of a text has changed, or whether the user likes it. */

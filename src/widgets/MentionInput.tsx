@@ -86,6 +86,7 @@ export class MentionInput extends Component<Props, Draft> {
   override componentDidMount() {
     this.isGone = false;
     EventEmitter.addListener('text-sent', this.onSent);
+    EventEmitter.addListener('text-returned', this.onReturn);
     if (this.draft.text) this.report();
     else void this.restore();
   }
@@ -93,9 +94,16 @@ export class MentionInput extends Component<Props, Draft> {
   override componentWillUnmount() {
     this.isGone = true;
     EventEmitter.removeListener('text-sent', this.onSent);
+    EventEmitter.removeListener('text-returned', this.onReturn);
   }
 
   private onSent = (field: string) => void (field === this.props.draftKey && this.restore());
+
+  private onReturn = (field: string) => {
+    if (field !== this.props.draftKey) return;
+    const draft = keptDraft(unsentTexts.get(field)) ?? emptyDraft;
+    if (draft.text !== this.draft.text) this.write(draft);
+  };
 
   private async restore() {
     const { draftKey } = this.props;

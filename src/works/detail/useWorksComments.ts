@@ -1,5 +1,7 @@
 import type { CommentSource } from '@/comments/source';
+import { addComment } from '@/comments/threads';
 import { useComments } from '@/comments/useComments';
+import { useReturn } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
 import { ask } from '@/models/ask';
 import { commentSubject, Works } from '@/models/Works';
@@ -29,8 +31,16 @@ const commentsOn = (works_id: number, first?: number): CommentSource => ({
  */
 export function useWorksComments(worksId: number, isShown = true, first?: number) {
   const comments = useComments(commentsOn(worksId, first), isShown);
+  const { loader } = comments;
   useAppEvent('works-comment', ({ message }) => {
-    if (isShown && message?.works?.id === worksId) void comments.loader.catchUp();
+    if (isShown && message?.works?.id === worksId) void loader.catchUp();
   });
+  // Several pages of the same work can be open, for example its pictures above its details.
+  useAppEvent('comment-written', (subject, list, written) => {
+    if (!isShown || subject !== commentSubject(worksId) || list === loader) return;
+    if (written && loader.list.page > 0) loader.edit((known) => addComment(known, written));
+    else void loader.catchUp();
+  });
+  useReturn(() => EventEmitter.emit('text-returned', commentSubject(worksId)));
   return comments;
 }
