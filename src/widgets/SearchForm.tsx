@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, type TextInput as PlatformTextInput, View, 
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { keyboard } from '@/platform/keyboard';
 import { Theme } from '@/theme/Theme';
 
 import { SearchField } from './SearchField';
@@ -77,15 +78,13 @@ export function SearchForm({ onSearch, ...field }: Props) {
     setText('');
     onSearch('');
   }
+  function search() {
+    // Phones only close the keyboard by themselves when the user submits with its search key, not with the button.
+    if (text.trim()) keyboard.dismiss();
+    onSearch(text);
+  }
   return (
-    <SearchRow
-      {...field}
-      text={text}
-      onChangeText={setText}
-      onSubmit={() => onSearch(text)}
-      onClear={clear}
-      style={styles.form}
-    />
+    <SearchRow {...field} text={text} onChangeText={setText} onSubmit={search} onClear={clear} style={styles.form} />
   );
 }
 

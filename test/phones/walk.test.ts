@@ -377,6 +377,19 @@ it('publishes a video whose file name contains spaces and Chinese characters', a
   await until('the work', () => hasArrived);
 });
 
+it.each([
+  ['userSearch', '搜索昵称'],
+  ['selectAtUsers', '搜索昵称'],
+  ['photoLibrary', '请输入图片关键词'],
+  ['photos', '请输入图片关键词'],
+])('closes the keyboard when the search button of %s is pressed', async (route, placeholder) => {
+  await phone.open(route);
+  await phone.write(placeholder, '春');
+  expect(keyboard.isUp).toBe(true);
+  await phone.press('搜索');
+  expect(keyboard.isUp).toBe(false);
+});
+
 it('replies to a comment with text from which an emoji was deleted', async () => {
   await phone.open('worksDetail', { worksId: 7, initial: 'comments' });
   await phone.press('回复');

@@ -6,7 +6,6 @@ import { Text } from '@/kit/Text';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { searchHistory } from '@/models/searchHistory';
-import { keyboard } from '@/platform/keyboard';
 import { API } from '@/services/endpoints';
 import type { NoParams } from '@/services/navigation/routes';
 import { Theme } from '@/theme/Theme';
@@ -27,7 +26,6 @@ export default function CalligraphySearch() {
   function search(typed: string) {
     const keywords = typed.trim();
     if (!keywords) return;
-    keyboard.dismiss();
     searchHistory.add('art', keywords).catch(() => undefined);
     show(keywords);
   }
