@@ -19,3 +19,20 @@ test('a notice that arrives while the read ones are determined stays', async () 
   await act(async () => answer([]));
   screen.getByText('1条新消息');
 });
+
+test.each(['news-missed', 'user-blocked'] as const)(
+  'after the event "%s", notices disappear that the service no longer returns',
+  async (event) => {
+    jest.useFakeTimers();
+    globalThis.User = { isLogin: true, alertConfig: { alert_comment: true } } as typeof User;
+    const notice = (objId: number) => ({ objId, message: { type: 'works-comment' } }) as Notification;
+    renderScreen(<NewMessagesBar />, {});
+    act(() => [1, 2, 3].forEach((id) => EventEmitter.emit('works-comment', notice(id))));
+    screen.getByText('3条新消息');
+    jest.spyOn(Notification, 'getNotifications').mockResolvedValue([notice(2)]);
+    act(() => void EventEmitter.emit(event));
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    screen.getByText('1条新消息');
+    jest.useRealTimers();
+  },
+);

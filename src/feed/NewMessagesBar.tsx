@@ -33,6 +33,9 @@ export function NewMessagesBar() {
   };
   /** Removes these notices, but none that has arrived since. */
   const drop = (read: NoticeRecord[]) => setNotices((held) => held.filter((notice) => !read.includes(notice)));
+  /** Removes all notices that aren't among these unread ones, but none that has arrived since. */
+  const dropOthers = (unread: NoticeRecord[]) =>
+    drop(notices.filter((notice) => !unread.some((other) => isSame(other, notice))));
   useAppEvent('works-comment', take);
   useAppEvent('works-like', take);
 
@@ -40,21 +43,23 @@ export function NewMessagesBar() {
   const leaving = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => [asking, leaving].forEach(({ current }) => clearTimeout(current)), []);
   /**
-   * Loads notices that arrived while the app was closed. The bar moves the works below it, so it should appear with
-   * them, and not when the user is about to tap one. The short delay combines events that come together.
+   * Loads notices that arrived while the app was closed, and removes those that the service no longer returns, because
+   * a comment was deleted or its author blocked. The bar moves the works below it, so it should appear with them, and
+   * not when the user is about to tap one. The short delay combines events that come together.
    */
   function askLater() {
     clearTimeout(asking.current);
     asking.current = setTimeout(async () => {
       const { token } = User;
-      const missed = await Notification.getNotifications().catch(() => []);
-      if (User.token === token) missed.forEach(take);
+      const unread = await Notification.getNotifications().catch(() => undefined);
+      if (!unread || User.token !== token) return;
+      dropOthers(unread);
+      unread.forEach(take);
     }, 100);
   }
   /** Removes notices that the user has already read on another screen. */
   async function dropRead() {
-    const unread = await Notification.getNotifications().catch(() => notices);
-    drop(notices.filter((notice) => !unread.some((other) => isSame(other, notice))));
+    dropOthers(await Notification.getNotifications().catch(() => notices));
   }
   useAppEvent('on-system-notification', (notice) => {
     if (notice === true && notices.length > 0) void dropRead();
@@ -62,6 +67,8 @@ export function NewMessagesBar() {
   useAppEvent('user-login', askLater);
   useAppEvent('startup-user-login', askLater);
   useAppEvent('news-missed', askLater);
+  useAppEvent('user-blocked', askLater);
+  useAppEvent('user-unblocked', askLater);
   useAppEvent('user-logout', () => {
     clearTimeout(asking.current);
     setNotices([]);
