@@ -7,7 +7,7 @@ import { Images } from '@/services/Images';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
-import { toastStore } from '@/services/toasts';
+import { hideToast, toastStore } from '@/services/toasts';
 import { comingWorks } from '@/templates/comingWorks';
 import { workingDraft } from '@/templates/drafts';
 
@@ -80,6 +80,28 @@ describe('the publish form', () => {
     fireEvent.press(screen.getByText('保存'));
     await pass();
     screen.getByText('正在保存');
+  });
+
+  test.each([
+    [
+      'tells an author who leaves during the upload that it goes on',
+      '发布',
+      0,
+      ['作品还在继续发布，不想要可以稍后删除'],
+    ],
+    ['says nothing of an upload if the picture is only saved', '保存', 2, []],
+  ] as const)('%s', async (_, label, saveOption, expected) => {
+    const never = new Promise<never>(() => undefined);
+    request.mockReturnValue(never);
+    jest.spyOn(Images, 'saveToCameraRoll').mockReturnValueOnce(never);
+    toastStore.current().forEach(({ id }) => hideToast(id));
+    const choices = { ...firstChoices({}), pictures: [images[0]], saveOption };
+    renderScreen(<WorksPublishImages hasWorksPhoto image={images[0]} choices={choices} />, navigation);
+    fireEvent.press(screen.getByText(label));
+    await pass();
+    fireEvent.press(screen.getByLabelText('返回'));
+    expect(navigation.pop).toHaveBeenCalledTimes(1);
+    expect(toastStore.current().map(({ content }) => content)).toEqual(expected);
   });
 
   test('can still publish after a tap on the back button that had no effect', async () => {

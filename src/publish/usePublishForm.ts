@@ -5,7 +5,7 @@ import { keyboard } from '@/platform/keyboard';
 import { beginningOf } from '@/services/characters';
 import { Siblings } from '@/services/Siblings';
 import { Tools } from '@/services/Tools';
-import { askToLeave } from '@/templates/askToLeave';
+import { askToLeave, tellStillPublishing } from '@/templates/askToLeave';
 import { comingWorks, useChoices } from '@/templates/comingWorks';
 import type { ComingWork, PublishChoices } from '@/templates/draftRecords';
 import { albumDraft, decide as decideOn, decideForAll, decideOnAlbumWork, workingDraft } from '@/templates/drafts';
@@ -111,7 +111,9 @@ export function usePublishForm(params: PublishParams) {
 
   function close() {
     const pop = () => {
-      if (navigator.pop()) isOver.current = true;
+      if (!navigator.pop()) return;
+      isOver.current = true;
+      if (isPosting && sent !== undefined) tellStillPublishing();
     };
     if (!hasDraft || isPosting) return pop();
     if (!params.comingWork) {

@@ -13,6 +13,9 @@ interface Unfinished {
   close: () => void;
 }
 
+/** Tells an author who leaves while a work is being published that this doesn't stop the publication. */
+export const tellStillPublishing = () => toast('作品还在继续发布，不想要可以稍后删除');
+
 let isStoring = false;
 
 /** Asks before the screen of an unfinished work closes: the user can save the work as a draft, discard it, or stay. */
@@ -20,6 +23,11 @@ export function askToLeave({ comingWork, draft, close }: Unfinished): void {
   function leave(): Promise<void> {
     close();
     return workingDraft.remove(comingWorks.get(comingWork).publicationId);
+  }
+
+  function discard() {
+    if (comingWorks.findInProgress(comingWorks.get(comingWork).publicationId)) tellStillPublishing();
+    void leave();
   }
 
   async function saveDraft() {
@@ -39,7 +47,7 @@ export function askToLeave({ comingWork, draft, close }: Unfinished): void {
 
   alerts.show('确定离开此页吗？', '您可以选择保存草稿箱', [
     { text: '取消' },
-    { text: '不保存', onPress: () => void leave() },
+    { text: '不保存', onPress: discard },
     { text: '保存草稿箱', onPress: saveDraft },
   ]);
 }
