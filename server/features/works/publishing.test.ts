@@ -193,6 +193,21 @@ test('the provenance of a picture is recorded once; similar pictures are refused
   await expect(mint([await drawCard(300)], reader)).resolves.toMatchObject({ works: { isNFT: true } });
 });
 
+test('a picture that is recorded for the first time gets no earlier date, even if it replaces an old one', async () => {
+  const sendAgain = async (top: number, enableNFT: boolean) => {
+    const imageFiles = [await send(await drawCard(top))];
+    return (await publish({ publicationId: 'dated', imageFiles, enableNFT, isUnanswered: true })).works;
+  };
+  const { id, create_at } = await sendAgain(250, true);
+  const old = create_at - 1_000_000;
+  running.service.db.prepare('UPDATE works SET createdAt = ? WHERE id = ?').run(old, id);
+  expect(await sendAgain(250, true)).toMatchObject({ id, create_at: old });
+  expect(await sendAgain(280, false)).toMatchObject({ id, create_at: old });
+  const replaced = await sendAgain(280, true);
+  expect(replaced.id).toBe(id);
+  expect(replaced.create_at).toBeGreaterThanOrEqual(create_at);
+});
+
 test('a template includes its pictures, and is only available to those whom the author allows', async () => {
   const template = {
     version: 'v2',

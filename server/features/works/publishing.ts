@@ -148,6 +148,13 @@ function refuseMinted(found: Found[][], earlierId?: number) {
   }
 }
 
+/**
+ * Whether a work that is published again has a recorded picture that its earlier version didn't have. Certificates show
+ * the date of the work, so the work then gets a new one. Otherwise a request could give a new picture an old date.
+ */
+const hasNewlyRecorded = (found: Found[][], earlierId: number) =>
+  found.some((like) => !like.some(({ worksId, likeness }) => worksId === earlierId && likeness === 'same'));
+
 export const publishing: Feature = {
   name: 'publishing',
   tables: [tables],
@@ -166,8 +173,12 @@ export const publishing: Feature = {
           const name = text(data.publicationId);
           const since = data.isUnanswered === false ? service.now() - longestRepetition : 0;
           const earlier = findPublished(service, userId, name, since);
-          refuseMinted(findLike(), earlier?.id);
+          const found = findLike();
+          refuseMinted(found, earlier?.id);
           const worksId = addWorks(service, works, earlier?.id);
+          if (earlier && hasNewlyRecorded(found, earlier.id)) {
+            sql(service.db, 'UPDATE works SET createdAt = ? WHERE id = ?').run(works.createdAt, worksId);
+          }
           notePublished(service, userId, name, worksId);
           if (works.isPublic && !earlier?.isPublic) {
             tellFollowers(service, userId, 'new-works-v2', worksId);
