@@ -123,11 +123,17 @@ test('followers and mentioned users are notified of a public work, but not of a 
   expect(await tellOf(false)).toEqual({ follower: [], mentioned: [] });
 
   // Followers are notified once that the work was removed, although the request is sent twice.
-  const { worksId: works_id } = await publish({ imageFiles: [await send(await drawCard(20))], isPublic: true });
-  notify.mockClear();
-  for (let time = 0; time < 2; time++) await author.ask(api.works.setPublic, { works_id, public: false });
-  const told = notify.mock.calls.filter(([person]) => person === reader.user_id);
-  expect(told.map(([, { eventType }]) => eventType)).toEqual(['works-delete']);
+  const show = async (isPublic: boolean) =>
+    publish({ publicationId: 'shown', imageFiles: [await send(await drawCard(20))], isPublic });
+  const { worksId: works_id } = await show(true);
+  const hide = () => author.ask(api.works.setPublic, { works_id, public: false });
+  for (const makePrivate of [hide, () => show(false)]) {
+    await show(true);
+    notify.mockClear();
+    for (let time = 0; time < 2; time++) await makePrivate();
+    const told = notify.mock.calls.filter(([person]) => person === reader.user_id);
+    expect(told.map(([, { eventType }]) => eventType)).toEqual(['works-delete']);
+  }
   notify.mockRestore();
 });
 

@@ -184,6 +184,8 @@ export const publishing: Feature = {
             tellFollowers(service, userId, 'new-works-v2', worksId);
             tellMentioned(call, { text: works.description!, worksId, mentions: data.mentions });
           }
+          // Followers can't see a private work any more, so they are notified as if it had been deleted.
+          if (earlier?.isPublic && !works.isPublic) tellFollowers(service, userId, 'works-delete', worksId);
           return { worksId, works: showWorks(call, [worksId])[0] };
         };
       },
