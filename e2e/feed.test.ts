@@ -66,6 +66,22 @@ test('a mouse drags the list of categories without moving the pages below', asyn
   expect(await tab(page, '推荐').getAttribute('aria-selected')).toBe('true');
 });
 
+test('a double tap on the tip that covers the tabs scrolls to the top and opens no tab', async () => {
+  const page = await app.openAs(0);
+  await tab(page, '推荐').waitFor();
+  await page.clock.install();
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000));
+  await page.evaluate(() => {
+    EventEmitter.addListener('discover-go-top', () => (document.title = 'top'));
+    EventEmitter.emit('show-double-go-top-tip');
+  });
+  const { x, y, width, height } = (await tab(page, '关注').boundingBox())!;
+  await page.getByText('双击头部空白区域回到顶部').waitFor();
+  await page.mouse.dblclick(x + width / 2, y + height / 2);
+  expect(await page.title()).toBe('top');
+  await page.getByRole('tab', { name: '推荐', selected: true }).waitFor();
+});
+
 test('a section of the gallery is loaded when the user scrolls to it', async () => {
   const page = await app.openAs(0);
   const asked: string[] = [];

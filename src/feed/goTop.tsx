@@ -47,10 +47,10 @@ export function useGoTop() {
   return { goTop, tip: hasTip && <Tip /> };
 }
 
-/** The tip overlays the bar, but lets touches through. */
+/** The tip overlays the bar and takes the taps on its tabs, so that a double tap on the tip is one on the bar. */
 function Tip() {
   return (
-    <View style={styles.tip} pointerEvents="none">
+    <View style={styles.tip}>
       <Text style={styles.text}>双击头部空白区域回到顶部</Text>
     </View>
   );
