@@ -1,6 +1,8 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { useState, useSyncExternalStore } from 'react';
 
+import { Touchable } from '@/kit/Touchable';
+
 import { FeedVideo } from './FeedVideo';
 
 jest.mock('@/platform/Video', () => ({ Video: () => null }));
@@ -45,5 +47,17 @@ test('a video doesn’t start if the user has already opened another screen', ()
   expect(screen.queryByLabelText('播放')).not.toBeNull();
   mockIsInFront = true;
   screen.rerender(show(true));
+  expect(screen.queryByLabelText('播放')).not.toBeNull();
+});
+
+test('a tap that is reported after the user has scrolled on doesn’t start the video again', () => {
+  const video = { image: 'a.jpg', video: 'a.mp4', width: 9, height: 16 };
+  const ignore = () => undefined;
+  const show = (isShown: boolean) => (
+    <FeedVideo {...{ isShown, video }} onDoublePress={ignore} onLongPress={ignore} onSlide={ignore} />
+  );
+  render(show(true));
+  screen.rerender(show(false));
+  act(() => screen.UNSAFE_getByType(Touchable).props.onPress());
   expect(screen.queryByLabelText('播放')).not.toBeNull();
 });

@@ -81,7 +81,8 @@ export function FeedVideo({ video, isShown, onDoublePress, onLongPress, onSlide 
       <Touchable
         aria-label={isPaused ? '播放' : '暂停'}
         style={styles.taps}
-        onPress={() => setPaused(!isPaused)}
+        // A tap is reported late, because it could become a double tap. By then the user may have scrolled on.
+        onPress={() => isShown && setPaused(!isPaused)}
         onDoublePress={onDoublePress}
         onLongPress={onLongPress}
       >
