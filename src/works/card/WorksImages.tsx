@@ -94,7 +94,12 @@ function Picture({ picture, size }: { picture: WorksImage; size: { width: number
   const uri = thumbnail(picture.image, isWide ? 1500 : 750, isWide ? 1000 : 500);
   // A picture with the frame's aspect ratio covers the frame completely. The tolerance allows for rounded pixel sizes.
   const isOfItsShape = Math.abs((picture.width * size.height) / (picture.height * size.width) - 1) < 0.01;
-  return <MyImage source={{ uri }} style={size} resizeMode={isOfItsShape ? 'cover' : 'contain'} showReloadOnError />;
+  const shape = shapeOf(picture);
+  const height = (size.width * shape.height) / shape.width;
+  const room = size.height - height;
+  // In the middle of a very high frame, the picture would be below the screen, and the user would see an empty page.
+  const place = room / 2 > Screen.height / 2 ? { width: size.width, height, marginBottom: room } : size;
+  return <MyImage source={{ uri }} style={place} resizeMode={isOfItsShape ? 'cover' : 'contain'} showReloadOnError />;
 }
 
 /** The title of the work's music. On the work's own page, the music can also be played. */
