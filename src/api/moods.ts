@@ -131,7 +131,8 @@ export const moodsEndpoints = ({ eventsHost }: Bases) => ({
     detail: at<{ id: number }, Result<MoodRecord & { like?: MoodLiker[] }>>(`${eventsHost}mood_wall/info`),
     myLiked: at<Page, Result<MoodLikeRecord[] | undefined>>(`${eventsHost}mood_wall/my_like_list`),
     myLikes: at<Page, Result<MoodLikeRecord[] | undefined>>(`${eventsHost}mood_wall/my_give_like_list`),
-    commentList: at<{ id: number } & Page, Result<{ comment?: MoodCommentRecord[] } | undefined>>(
+    /** Returns the comments on a mood. `first` is the id of the comment whose thread comes first in the list. */
+    commentList: at<{ id: number; first?: number } & Page, Result<{ comment?: MoodCommentRecord[] } | undefined>>(
       `${eventsHost}mood_wall/comment_list`,
     ),
     postComment: at<NewMoodComment, Written>(`${eventsHost}mood_wall/add_comment`),

@@ -57,9 +57,9 @@ export const talksEndpoints = ({ eventsHost }: Bases) => ({
      */
     postWorks: at<{ id: number; content: string; sendId: string }, Written>(`${eventsHost}poetry_challenge/add_works`),
     worksLikes: at<Like & { comment_id?: null }, Likes>(`${eventsHost}poetry_challenge/works_likes`),
-    /** Returns a text with one page of its comments, oldest first. */
+    /** Returns a text with one page of its comments, oldest first, but starting with the comment whose id is `first`. */
     comments: at<
-      { works_id: number } & Page,
+      { works_id: number; first?: number } & Page,
       { result: TalkWorks & { comment?: PlainComment[] }; noMoreData?: boolean }
     >(`${eventsHost}poetry_challenge/works_info`),
     postComment: at<{ works_id: number; comment_id: number | null; content: string; sendId: string }, Written>(

@@ -97,9 +97,9 @@ interface Place {
   say(person: TestPerson, content: string, answered?: number): Promise<number>;
   /**
    * Returns the comments on a page and whether it is the last one. Where the service doesn't say so, the page after the
-   * last one is empty.
+   * last one is empty. The thread of the comment `first` comes first.
    */
-  read(page: number): Promise<{ comments: (PlainThread & { content: string })[]; isEnd?: boolean }>;
+  read(page: number, first?: number): Promise<{ comments: (PlainThread & { content: string })[]; isEnd?: boolean }>;
   /** Returns the number of comments that the app shows. */
   count(): Promise<number>;
 }
@@ -110,7 +110,7 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
     return {
       say: async (person, content, reply_id = 0) =>
         (await person.ask(api.worksCommentPost, { works_id, content, reply_id })).comment.id,
-      read: (page) => ask(api.worksComment, { works_id, page }),
+      read: (page, first) => ask(api.worksComment, { works_id, page, first }),
       count: async () => (await ask(api.worksDetail, { works_id })).works.comments.total,
     };
   },
@@ -120,8 +120,8 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
     return {
       say: async (person, content, comment_id) =>
         (await person.ask(vellumora.postComment, { works_id, content, comment_id })).result.id,
-      async read(page) {
-        const { result, noMoreData } = await ask(vellumora.comments, { works_id, page });
+      async read(page, first) {
+        const { result, noMoreData } = await ask(vellumora.comments, { works_id, page, first });
         return { comments: result.comment, isEnd: noMoreData };
       },
       count: async () => (await ask(vellumora.comments, { works_id })).result.comments,
@@ -133,7 +133,9 @@ const places: Record<string, (author: TestPerson) => Promise<Place>> = {
     return {
       say: async (person, content, comment_id = 0) =>
         (await person.ask(moodWall.postComment, { m_id: id, content, comment_id })).result.id,
-      read: async (page) => ({ comments: (await ask(moodWall.commentList, { id, page })).result.comment }),
+      read: async (page, first) => ({
+        comments: (await ask(moodWall.commentList, { id, page, first })).result.comment,
+      }),
       count: async () => (await ask(moodWall.myList)).result[0].comments,
     };
   },
@@ -179,5 +181,18 @@ test.each(Object.keys(places))(
     for (const content of answers) await say(other, content, asked);
     const { messages } = await reader.ask(api.messages.list, { type: 'works-comment' });
     expect(messages.slice(0, 3).map(({ comment }: StoredNotice) => comment?.content)).toEqual(answers.reverse());
+  },
+);
+
+test.each(Object.keys(places))(
+  'a notice about a reply below a %s can open the list with this reply first',
+  async (name) => {
+    const [author, reader, other] = [10, 11, 12].map((userId) => signInAs(running, userId));
+    const { say, read } = await places[name](author);
+    const reply = await say(other, '迟到的回复', await say(reader, '早'));
+    for (let count = 0; count < 25; count++) await say(reader, `${count}`);
+    const { comments } = await read(1, reply);
+    expect(JSON.stringify(comments[0])).toContain('迟到的回复');
+    expect(JSON.stringify(comments.slice(1))).not.toContain('迟到的回复');
   },
 );

@@ -29,6 +29,10 @@ const picturesOnly = 'attachments';
 
 const mostReplies = 500;
 
+/** SQL condition for the first comment of the thread that contains the comment `wanted`. */
+const threadOf =
+  'c.moodId = @moodId AND c.rootId = 0 AND c.id = (SELECT iif(rootId = 0, id, rootId) FROM moodComments WHERE id = @wanted)';
+
 /** Returns the comments that match the SQL condition `which`, without their replies. */
 function select(viewer: Viewer, mood: MoodRow, which: string, values: object): MoodCommentRecord[] {
   const rows = sql<
@@ -79,13 +83,17 @@ function select(viewer: Viewer, mood: MoodRow, which: string, values: object): M
 const hiddenPerson = ({ isAnonymous, userId }: MoodRow) => (isAnonymous ? userId : 0);
 
 /**
- * Returns a page of comments, newest first, each with its replies. Also marks the viewer's notices about these comments
- * as read.
+ * Returns a page of comments, newest first, each with its replies. The first page begins with the thread that contains
+ * the comment `wanted`. Also marks the viewer's notices about these comments as read.
  */
-export function listComments(call: Call, id: unknown, { limit, offset }: { limit: number; offset: number }) {
+export function listComments(
+  call: Call,
+  { id, first: wanted }: RequestData,
+  { limit, offset }: { limit: number; offset: number },
+) {
   const mood = findMood(call, id);
   const { db } = call.service;
-  const first = select(
+  const newest = select(
     call,
     mood,
     'c.moodId = @moodId AND c.rootId = 0 ORDER BY c.id DESC LIMIT @limit OFFSET @offset',
@@ -95,6 +103,8 @@ export function listComments(call: Call, id: unknown, { limit, offset }: { limit
       offset,
     },
   );
+  const asked = offset === 0 ? select(call, mood, threadOf, { moodId: mood.id, wanted: whole(wanted) }) : [];
+  const first = [...asked, ...newest.filter((comment) => comment.id !== asked[0]?.id)];
   const roots = JSON.stringify(first.map((comment) => comment.id));
   const replies = select(
     call,

@@ -116,7 +116,7 @@ export const moods: Feature = {
     }),
     on(api.moodWall.myLikes, (data, call) => ({ result: listLikes(call, 'given', page(data)) })),
 
-    on(api.moodWall.commentList, (data, call) => ({ result: { comment: listComments(call, data.id, page(data)) } })),
+    on(api.moodWall.commentList, (data, call) => ({ result: { comment: listComments(call, data, page(data)) } })),
     on(api.moodWall.postComment, async (data, call) => {
       const pictures = await readAttachments(call, data);
       return () => ({ result: postComment(call, data, pictures) });

@@ -169,21 +169,20 @@ export function findTalkComments(viewer: Viewer, ids: number[]) {
   return new Map(rows.map((row) => [row.id, notice(row)]));
 }
 
-/** Returns a page of comments on a text, oldest first, and whether it is the last page. */
+/**
+ * Returns a page of comments on a text, oldest first, and whether it is the last page. The first page begins with the
+ * comment `first`, if there is one with this id.
+ */
 export function listComments(
   viewer: Viewer,
   rootId: number,
-  data: { page?: unknown },
+  data: { page?: unknown; first?: unknown },
 ): { comment: PlainComment[]; isEnd: boolean } {
   const { limit, offset } = page(data);
-  const found = select(
-    viewer,
-    `t.rootId = @rootId AND t.rootId > 0 AND ${notBlocked('t.userId')} ORDER BY t.id LIMIT @most OFFSET @offset`,
-    {
-      rootId,
-      offset,
-      most: limit + 1,
-    },
-  );
-  return { comment: found.slice(0, limit), isEnd: found.length <= limit };
+  const seen = `t.rootId = @rootId AND t.rootId > 0 AND ${notBlocked('t.userId')}`;
+  const found = select(viewer, `${seen} ORDER BY t.id LIMIT @most OFFSET @offset`, { rootId, offset, most: limit + 1 });
+  const first = offset === 0 ? whole(data.first) : 0;
+  const asked = first > 0 ? select(viewer, `${seen} AND t.id = @first`, { rootId, first }) : [];
+  const others = found.slice(0, limit).filter(({ id }) => id !== asked[0]?.id);
+  return { comment: [...asked, ...others], isEnd: found.length <= limit };
 }

@@ -29,6 +29,8 @@ interface Props {
   title?: string;
   /** Shows the likes first, instead of the comments. */
   initial?: 'likes';
+  /** The id of the comment whose thread is listed first, for example when a notice about it opens the page. */
+  commentId?: number;
 }
 
 declare module '@/services/navigation/routes' {
@@ -45,7 +47,7 @@ async function loadMood(id: number) {
 }
 
 /** A mood with its comments and the users who have liked it. */
-export default function MoodWallDetail({ moodId, title = '心情详情', initial }: Props) {
+export default function MoodWallDetail({ moodId, title = '心情详情', initial, commentId }: Props) {
   const id = Number(moodId);
   const mood = useMood(id);
   const { list, loader } = usePagedList(() => loadMood(id), `${id}`);
@@ -58,7 +60,7 @@ export default function MoodWallDetail({ moodId, title = '心情详情', initial
       statusBarStyle="default"
       isLoading={list.request !== null && list.page === 0}
     >
-      {mood && <MoodBody key={id} mood={mood} likers={{ list, loader }} initial={initial} />}
+      {mood && <MoodBody key={id} mood={mood} likers={{ list, loader }} initial={initial} commentId={commentId} />}
       {!mood && list.failure !== undefined && <Reload onReload={() => void loader.load()} />}
     </BasePage>
   );
@@ -68,15 +70,15 @@ const personOf = ({ uid, user_name: username, avatar }: MoodLiker) => (
   <PersonRow user={{ user_id: uid, username, avatar }} />
 );
 
-interface BodyProps extends Pick<Props, 'initial'> {
+interface BodyProps extends Pick<Props, 'initial' | 'commentId'> {
   mood: MoodRecord;
   likers: { list: PagedList<MoodLiker>; loader: PagedLoader<MoodLiker> };
 }
 
-function MoodBody({ mood, likers, initial }: BodyProps) {
+function MoodBody({ mood, likers, initial, commentId }: BodyProps) {
   const scroll = useRef<ListsBelowHandle>(null);
   const refresh = () => void likers.loader.refresh();
-  const comments = useComments(moodComments(mood, refresh));
+  const comments = useComments(moodComments(mood, refresh, commentId));
   const [view, setView] = useState({ segment: initial ? 1 : 0, isInSight: false });
   useAppEvent('mood-wall-news', (moodId) => {
     if (moodId !== mood.id) return;
@@ -89,7 +91,7 @@ function MoodBody({ mood, likers, initial }: BodyProps) {
     <View style={styles.body}>
       <ListsBelow
         ref={scroll}
-        initial={initial && 1}
+        initial={initial ? 1 : commentId && 0}
         onView={setView}
         titles={(segment, choose) => (
           <RemarkTitles

@@ -8,14 +8,14 @@ import { changeMood } from './moods';
 
 /**
  * The comments on a mood. The mood's author can delete all of them. `onChange` is called when a comment has been added
- * or deleted.
+ * or deleted. `first` is the id of a comment whose thread is listed first.
  */
-export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void): CommentSource => ({
+export const moodComments = ({ id, uid }: MoodRecord, onChange: () => void, first?: number): CommentSource => ({
   subject: `mood ${id}`,
   ownerId: uid,
   pictures: { scene: 'moodWallComment', oss: true },
   async fetch(page) {
-    const { result } = await ask(API.moodWall.commentList, { id, page });
+    const { result } = await ask(API.moodWall.commentList, { id, page, first });
     // By loading the comments, the user has read them, so the unread counts must be updated.
     changeMood(id, { not_read_comments_count: 0 });
     EventEmitter.emit('on-system-notification');

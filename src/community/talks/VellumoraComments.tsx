@@ -13,6 +13,8 @@ import { useTextComments } from './talkTexts';
 
 interface Props {
   worksId: number;
+  /** The id of the comment that is listed first, for example when a notice about it opens the page. */
+  commentId?: number;
 }
 
 declare module '@/services/navigation/routes' {
@@ -22,9 +24,9 @@ declare module '@/services/navigation/routes' {
 }
 
 /** A text that a user has written about the picture of a week, with its comments. */
-export default function VellumoraComments({ worksId }: Props) {
+export default function VellumoraComments({ worksId, commentId }: Props) {
   const close = useClose();
-  const comments = useTextComments(Number(worksId));
+  const comments = useTextComments(Number(worksId), commentId);
   const list = useRef<RefreshableViewHandle>(null);
   useAppEvent('vellumora-works-deleted', (id) => {
     if (id === Number(worksId)) close();

@@ -57,15 +57,18 @@ const below =
   (root_id: number) =>
   (comment: PlainComment): CommentRecord => ({ ...commentOf(comment), root_id });
 
-/** A text with its comments as replies. If there are many comments, they are loaded in pages. */
-const commentsOn = (works_id: number): CommentSource => {
+/**
+ * A text with its comments as replies. If there are many comments, they are loaded in pages. `first` is the id of a
+ * comment that is listed first.
+ */
+const commentsOn = (works_id: number, first?: number): CommentSource => {
   /** The number of comments that were deleted since the last page was loaded. */
   let gone = 0;
   /** Whether the text itself was deleted. Nothing more is requested then, while its page closes. */
   let isOver = false;
   /** `known` has the comments that have already been loaded. */
   async function fetchThread(page: number, known: CommentRecord[] = []) {
-    const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page } });
+    const { result, noMoreData } = await post({ url: API.vellumora.comments, data: { works_id, page, first } });
     tellCounts(result);
     // By loading the comments, the user has read them, so the unread counts must be updated.
     EventEmitter.emit('on-system-notification');
@@ -117,4 +120,4 @@ const commentsOn = (works_id: number): CommentSource => {
   };
 };
 
-export const useTextComments = (worksId: number) => useComments(commentsOn(worksId));
+export const useTextComments = (worksId: number, first?: number) => useComments(commentsOn(worksId, first));

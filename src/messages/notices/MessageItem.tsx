@@ -95,8 +95,8 @@ function WorksNotice({ item, isNew, read }: FormProps) {
   const owned = talkText ? '评论了你写的句子' : '评论了你的作品';
   const open = () => {
     read();
-    if (talkText) navigator.push('vellumoraComments', { worksId: talkText.id });
-    else if (mood) navigator.push('moodWallDetail', { moodId: mood.id });
+    if (talkText) navigator.push('vellumoraComments', { worksId: talkText.id, commentId: comment?.id });
+    else if (mood) navigator.push('moodWallDetail', { moodId: mood.id, commentId: comment?.id });
     else if (works && comment) showComment(navigator, works.id, comment);
     else if (works) showWork(navigator, works);
   };

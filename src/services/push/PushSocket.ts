@@ -217,8 +217,11 @@ export class PushSocket {
       title: `${notice.from?.username || '匿名用户'}${message.subject ?? says}`,
       line: message.text ?? '',
       onPress() {
-        if (mood) NavigationStack.navigator?.push('moodWallDetail', { moodId: mood.id });
-        if (talkComment) NavigationStack.navigator?.push('vellumoraComments', { worksId: talkComment.textId });
+        if (mood) NavigationStack.navigator?.push('moodWallDetail', { moodId: mood.id, commentId: moodComment?.id });
+        if (talkComment) {
+          const { textId, id } = talkComment;
+          NavigationStack.navigator?.push('vellumoraComments', { worksId: textId, commentId: id });
+        }
       },
     });
   }
