@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { useHomePage } from './useHomePage';
 
@@ -11,4 +11,16 @@ test('the counts on a user’s page come from the latest request, although an ea
   await act(async () => answers[1]({ works: [], followeds: 12 }));
   await act(async () => answers[0]({ works: [], followeds: 11 }));
   expect(result.current.info?.followeds).toBe(12);
+});
+
+test('favourites that were hidden because their author was blocked return when the author is unblocked', async () => {
+  const home = async () => ({ works: [{ id: 3 }, { id: 4 }] });
+  Object.assign(globalThis, { User: { home, token: 'of 7' }, post: async () => ({}) });
+  const { result } = renderHook(() => useHomePage(7, 2));
+  const shown = () => result.current.paged.list.items.length;
+  await waitFor(() => expect(shown()).toBe(2));
+  act(() => EventEmitter.emit('works-deleted', { id: 4 }));
+  expect(shown()).toBe(1);
+  act(() => EventEmitter.emit('user-unblocked'));
+  await waitFor(() => expect(shown()).toBe(2));
 });

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 
 import type { HomeCounts, PersonalDetails, UserRecord } from '@/api/people';
+import { useAppEvent } from '@/kit/useAppEvent';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
 import { followCache } from '@/models/followCache';
@@ -58,6 +59,8 @@ export function useHomePage(userId: number, firstList: number) {
   }, String(list));
   const { loader } = paged;
   useDeletedWorks(loader.remove);
+  // The works of a blocked user have been removed from the favourites.
+  useAppEvent('user-unblocked', () => lists[list].count === 'favorites' && void loader.readAgain());
 
   /**
    * Updates the counts, which change while the page is open. If the number of works in the visible list has changed,
