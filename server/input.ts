@@ -35,9 +35,9 @@ export const formerName = (value: unknown): string =>
 const marks =
   /(?<![\p{Extended_Pictographic}\p{Emoji_Modifier}])[\ufe0e\ufe0f](?!\u20e3)|[\u034f\ufe00-\ufe0d\u{e0100}-\u{e01ef}]|(?<!\p{Script=Mongolian})[\u180b-\u180d\u180f]/gu;
 
-/** Radicals that look like characters, and those characters. Unicode's own normalisation only knows U+2F00 to U+2FD5. */
-const radicals = '⺁⺒⺓⺠⺩⺬⻁⻄⻅⻆⻉⻋⻑⻓⻔⻗⻘⻙⻚⻛⻜⻝⻢⻣⻤⻥⻦⻧⻨⻩⻪⻫⻬⻭⻮⻯⻰⻱⻲';
-const characters = '厂巳幺民王示虎西见角贝车長长门雨青韦页风飞食马骨鬼鱼鸟卤麦黄黾斉齐歯齿竜龙龜亀';
+/** Radicals that look like characters, and those characters. Unicode's own normalisation leaves most of them. */
+const radicals = '⺁⺒⺓⺟⺠⺩⺬⻁⻄⻅⻆⻉⻋⻑⻓⻔⻗⻘⻙⻚⻛⻜⻝⻢⻣⻤⻥⻦⻧⻨⻩⻪⻫⻬⻭⻮⻯⻰⻱⻲⻳';
+const characters = '厂巳幺母民王示虎西见角贝车長长门雨青韦页风飞食马骨鬼鱼鸟卤麦黄黾斉齐歯齿竜龙龜亀龟';
 
 /** Normalises a name to a single line without invisible characters, so that two names that look the same are equal. */
 export const visibleName = (value: unknown): string =>
