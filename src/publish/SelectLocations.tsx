@@ -53,16 +53,18 @@ function placeOf({ value }: SelectorOption, position: LocationRecord) {
  */
 export default function SelectLocations({ selectedLocation, onSelectOption }: SelectLocationsParams) {
   const navigator = useNavigator();
-  const [options, setOptions] = useState<SelectorOption[]>(() => [
+  const first: SelectorOption[] = [
     { ...noPlace, selected: !selectedLocation },
     ...(selectedLocation ? [{ ...selectedLocation, selected: true }] : []),
-  ]);
-  const [result, setResult] = useState(() => firstResult([{ section: '', options }]));
+  ];
+  const [nearby, setNearby] = useState<SelectorOption[]>([]);
+  const options = withoutRepeats([...first, ...nearby]);
+  const [result, setResult] = useState(() => firstResult([{ section: '', options: first }]));
   const [position, setPosition] = useState<LocationRecord>();
   const [isLoading, setLoading] = useState(true);
 
   useEffect(() => {
-    const add = (more: SelectorOption[]) => setOptions((known) => withoutRepeats([...known, ...more]));
+    const add = (more: SelectorOption[]) => setNearby((known) => [...known, ...more]);
     async function search() {
       const found = (await Geolocation.getLocation()) as LocationRecord;
       setPosition(found);
@@ -78,8 +80,9 @@ export default function SelectLocations({ selectedLocation, onSelectOption }: Se
 
   function choose(_section: number, option: SelectorOption) {
     setResult([option]);
-    // Without a position, the only options are "no place" and the previous choice, which changes nothing.
-    if (position || option.value === '') onSelectOption([option], position && placeOf(option, position));
+    // The previous choice keeps its position unless it is nearby. The device may be elsewhere now.
+    const isNearby = nearby.some(({ value }) => value === option.value);
+    if (isNearby || option.value === '') onSelectOption([option], position && placeOf(option, position));
     navigator.pop();
   }
 

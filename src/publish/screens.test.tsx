@@ -264,15 +264,29 @@ describe('the screen to choose a place', () => {
     expect(onSelectOption).toHaveBeenCalledWith([expect.objectContaining({ value: '' })], undefined);
   });
 
+  const position = {
+    longitude: 120,
+    latitude: 30,
+    country: '中国',
+    province: '浙江省',
+    city: '杭州市',
+    district: '西湖区',
+  };
+
+  test.each([
+    ['keeps the position of a place that is chosen again elsewhere', [], []],
+    ['returns the new position of a place that is chosen again nearby', [{ name: '西湖', addr: '龙井路' }], [position]],
+  ])('%s', async (_, pois, expected) => {
+    jest.spyOn(Geolocation, 'getLocation').mockResolvedValue(position);
+    request.mockResolvedValue({ info: { pois } });
+    open();
+    await pass();
+    fireEvent.press(screen.getByText('西湖'));
+    expect(onSelectOption.mock.calls.map(([, place]) => place)).toMatchObject(expected);
+    expect(navigation.pop).toHaveBeenCalledTimes(1);
+  });
+
   test('offers each nearby place once, and returns the position of the device with it', async () => {
-    const position = {
-      longitude: 120,
-      latitude: 30,
-      country: '中国',
-      province: '浙江省',
-      city: '杭州市',
-      district: '西湖区',
-    };
     jest.spyOn(Geolocation, 'getLocation').mockResolvedValue(position);
     const pois = [{ name: '西湖', addr: '龙井路' }, { name: '无址' }, { name: '断桥', addr: '北山街' }];
     request.mockResolvedValue({ info: { pois } });
