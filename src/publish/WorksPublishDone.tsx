@@ -15,7 +15,7 @@ import rotate from '~assets/images/rotate.png';
 
 import { DonationEntry } from './DonationEntry';
 import { goHome } from './goHome';
-import { results } from './optionSheets';
+import { resultOf } from './optionSheets';
 
 interface Props {
   saveOption?: SaveOption;
@@ -37,7 +37,7 @@ export default class WorksPublishDone extends Base<Props> {
   override navItems = { title: { text: '完成' } };
 
   private get result() {
-    return <Text style={styles.result}>{results[this.props.saveOption ?? 0]}</Text>;
+    return <Text style={styles.result}>{resultOf(this.props.saveOption ?? 0)}</Text>;
   }
 
   private edit = () => this.navigator.pop();
@@ -115,7 +115,7 @@ const { fontColor } = Theme.common;
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: Theme.backgroundLight },
   section: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  result: { marginTop: 20, fontSize: 16, color: fontColor },
+  result: { marginTop: 20, fontSize: 16, textAlign: 'center', color: fontColor },
   row: { flexDirection: 'row' },
   way: { alignItems: 'center', padding: 30 },
   wayPicture: { width: 22, height: 22 },

@@ -21,12 +21,18 @@ const single = <Value extends OptionValue>(title: string, words: Words<Value>, c
   options: [section(title, words, chosen)],
 });
 
-/** What the author is told when the work has been published or saved. */
-export const results: Record<SaveOption, string> = {
+const results: Record<SaveOption, string> = {
   0: '发布成功',
   1: '发布和保存本地相册成功',
   2: '已保存到本地相册',
 };
+
+/**
+ * Returns what the author is told when the work has been published or saved. The pro edition publishes everything
+ * privately.
+ */
+export const resultOf = (saveOption: SaveOption): string =>
+  globalThis.isAppPro && saveOption !== 2 ? `${results[saveOption]}，仅自己可见` : results[saveOption];
 
 const privacy: Words<boolean> = [
   [true, '公开'],

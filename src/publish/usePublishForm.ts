@@ -13,7 +13,7 @@ import { finishedFiles } from '@/templates/finishedFiles';
 
 import { closedOptions, firstChoices, longestTitle, type Proposals, proposedChoices } from './choices';
 import { keepChoices, restoreChoices } from './keptChoices';
-import { results } from './optionSheets';
+import { resultOf } from './optionSheets';
 import { type FinishedPicture, finishedPictures, type Outcome, Publisher, type Work } from './Publisher';
 import { mayPublishAgain, tellPublishFailure } from './publishWorks';
 import { useMentions } from './useMentions';
@@ -173,7 +173,7 @@ export function usePublishForm(params: PublishParams) {
   function leave({ published, saveOption }: Outcome, enableNFT: boolean) {
     params.onFinished?.();
     const isVisible = navigator.isVisible();
-    if (!isVisible) Tools.toast(results[saveOption]);
+    if (!isVisible) Tools.toast(resultOf(saveOption));
     if (!published || (hasWorksPhoto && !enableNFT)) navigator.replace('worksPublishDone', { item: image, saveOption });
     else if (hasWorksPhoto) navigator.replace('worksPublishDoneNft', { works: published.works });
     else if (isVisible) navigator.push('IndexUserHome', { published: published.works });
