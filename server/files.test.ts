@@ -221,6 +221,12 @@ test('the cleanup at start deletes files without a record and uploads that were 
   expect([fileOf(uri), fileOf(kept)].map(existsSync)).toEqual([false, true]);
 });
 
+test("the response with a smaller copy doesn't tell when the copy was first requested", async () => {
+  const { uri } = await send(await drawing().jpeg().toBuffer());
+  const { status, headers } = await fetch(`${uri}?x-oss-process=image/resize,w_64`);
+  expect([status, headers.get('last-modified'), headers.get('etag')]).toEqual([200, null, null]);
+});
+
 test("requests for many sizes can't fill the disk", async () => {
   const { uri } = await send(await drawing().resize(3000).jpeg().toBuffer());
   const folder = join(running.service.dataFolder, 'copies');

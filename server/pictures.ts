@@ -47,8 +47,14 @@ export function servePictures(app: FastifyInstance, { prefix, folder, copies, fi
       'Cache-Control': fixed ? 'public, max-age=31536000, immutable' : 'public, max-age=86400',
     });
     const root = smaller ? copies : folder;
+    // A copy is created when somebody first sees it. The times in these headers would tell the sender of a private
+    // picture when that was.
+    const times = smaller && fixed ? { etag: false, lastModified: false } : {};
     // `sendFile` needs "/" on Windows, too.
-    return reply.sendFile(relative(root, smaller || file).replaceAll(sep, '/'), root, { cacheControl: false });
+    return reply.sendFile(relative(root, smaller || file).replaceAll(sep, '/'), root, {
+      cacheControl: false,
+      ...times,
+    });
   }
 
   app.get(`${prefix}*`, send);
