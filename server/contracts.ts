@@ -183,7 +183,12 @@ export interface FileKeeper {
   hold(): () => void;
   /** Deletes the files whose records have been deleted. Called after every request. */
   removeReleased(): Promise<void>;
-  /** Deletes files without a record, which a crash or an unfinished publication has left behind. Called at start. */
+  /** Writes the pictures to disk that an update has saved. Called at start, after the update. */
+  writeSamples(): Promise<void>;
+  /**
+   * Deletes files that have lost their record or never got one, for example because of a crash, and uploads that were
+   * never published. Called at start.
+   */
   sweep(): Promise<void>;
 }
 

@@ -103,6 +103,9 @@ const hash = (text: string) => createHash('sha1').update(text).digest('hex');
 /** Returns the folder with the cached copies of a picture. */
 export const copiesOf = (folder: string, file: string) => join(folder, hash(file));
 
+/** The paths of copies below the cache folder, also of unfinished ones. The folder may contain files of somebody else. */
+const copyForm = /^[0-9a-f]{40}[\\/][0-9a-f]{40}\.(jpg|png|gif|webp)(\.new)?$/;
+
 const room = 400_000_000;
 /** The number of bytes written to each cache folder since `trimCopies` last checked it. */
 const written = new Map<string, number>();
@@ -110,7 +113,7 @@ const written = new Map<string, number>();
 /** Deletes the oldest copies once the cache exceeds `most` bytes. */
 export async function trimCopies(folder: string, most = room): Promise<void> {
   written.set(folder, 0);
-  const names = await readdir(folder, { recursive: true }).catch(() => []);
+  const names = (await readdir(folder, { recursive: true }).catch(() => [])).filter((name) => copyForm.test(name));
   const entries = await Promise.all(
     names.map(async (name) => ({ name, state: await stat(join(folder, name)).catch(() => undefined) })),
   );

@@ -1,6 +1,7 @@
 /** Tests of uploading files: removing metadata, deleting unused files, and resized copies. */
 import {
   existsSync,
+  mkdirSync,
   mkdtempSync,
   readdirSync,
   readFileSync,
@@ -10,7 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { extname, join } from 'node:path';
 
 import sharp, { type Sharp } from 'sharp';
 
@@ -205,20 +206,43 @@ test('a picture that is being published again is kept when the earlier work is d
   expect(existsSync(fileOf(uri))).toBe(true);
 });
 
-test('the cleanup at start deletes files without a record and uploads that were never published', async () => {
+test('the cleanup at start deletes unfinished uploads and those that were never published, but no unknown files', async () => {
   const { service } = running;
   const { uri } = await send(await drawing().jpeg().toBuffer());
   const kept = (await send(await drawing().jpeg().toBuffer())).uri;
   await publish(kept);
-  const unknown = join(service.dataFolder, 'uploads/ab.jpg');
-  writeFileSync(unknown, 'half');
+  const folder = join(service.dataFolder, 'uploads');
+  const list = () => readdirSync(folder, { recursive: true }).filter((name) => extname(`${name}`));
+  const unknown = [join(folder, 'holiday.jpg'), fileOf(uri).replace(/.{8}\.jpg$/, '01234567.jpg')];
+  for (const file of unknown) writeFileSync(file, 'photo');
+  const before = list();
+  // The record is never added, as if the service had crashed.
+  await service.files.save(await drawing().jpeg().toBuffer());
+  expect(list()).toHaveLength(before.length + 1);
   // Files that were uploaded yesterday are kept, because the app may still publish them.
   service.db.exec('UPDATE files SET createdAt = createdAt - 86400');
   await service.files.sweep();
-  expect([fileOf(uri), unknown, fileOf(kept)].map(existsSync)).toEqual([true, false, true]);
+  expect(list()).toEqual(before);
   service.db.exec('UPDATE files SET createdAt = 0');
   await service.files.sweep();
-  expect([fileOf(uri), fileOf(kept)].map(existsSync)).toEqual([false, true]);
+  expect([fileOf(uri), fileOf(kept), ...unknown].map(existsSync)).toEqual([false, true, true, true]);
+});
+
+test("a file that can't be deleted is tried again at the next start, and not after each request", async () => {
+  const log = jest.spyOn(console, 'error').mockImplementation();
+  const { uri } = await send(await drawing().jpeg().toBuffer());
+  const { worksId: works_id } = await publish(uri);
+  const file = fileOf(uri);
+  rmSync(file);
+  mkdirSync(file);
+  await person.ask(api.worksDelete, { works_id });
+  await person.ask(api.getConfig);
+  expect(log).toHaveBeenCalledTimes(1);
+  log.mockRestore();
+  rmSync(file, { recursive: true });
+  writeFileSync(file, 'photo');
+  await running.service.files.sweep();
+  expect(existsSync(file)).toBe(false);
 });
 
 test("the response with a smaller copy doesn't tell when the copy was first requested", async () => {
@@ -236,12 +260,15 @@ test("requests for many sizes can't fill the disk", async () => {
   expect(readdirSync(join(folder, name)).length).toBeLessThan(8);
 
   const old = mkdtempSync(join(tmpdir(), 'quillet-copies-'));
-  for (const day of [1, 2, 3]) {
-    writeFileSync(join(old, `${day}.jpg`), Buffer.alloc(100));
-    utimesSync(join(old, `${day}.jpg`), day * 86400, day * 86400);
+  const picture = 'a'.repeat(40);
+  const copies = ['1', '2', '3'].map((digit) => join(picture, `${digit.repeat(40)}.jpg`));
+  mkdirSync(join(old, picture));
+  for (const [day, name] of ['holiday.jpg', ...copies].entries()) {
+    writeFileSync(join(old, name), Buffer.alloc(100));
+    utimesSync(join(old, name), day * 86400, day * 86400);
   }
   await trimCopies(old, 200);
-  expect(readdirSync(old)).toEqual(['2.jpg', '3.jpg']);
+  expect(['holiday.jpg', ...copies].map((name) => existsSync(join(old, name)))).toEqual([true, false, true, true]);
   rmSync(old, { recursive: true });
 });
 

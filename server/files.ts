@@ -1,10 +1,11 @@
 /**
  * Stores uploaded files under random names, so that nobody can guess their URLs. The file extension is derived from the
- * content. A file is deleted together with the last record that needs it.
+ * content. A file is deleted together with the last record that needs it. The service never deletes files that its
+ * database doesn't know: somebody else may have stored them, or the database may be an older copy.
  */
 import { randomBytes } from 'node:crypto';
-import { copyFile, mkdir, open, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
-import { dirname, join, sep } from 'node:path';
+import { copyFile, mkdir, open, readFile, rm, stat, writeFile } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
 
 import type { Database } from 'better-sqlite3';
 
@@ -52,7 +53,13 @@ const uses = `
  */
 const sizes = 'ALTER TABLE files ADD COLUMN width INTEGER; ALTER TABLE files ADD COLUMN height INTEGER;';
 
-export const fileTables = [tables, uses, sizes];
+const unfinished = `
+  -- Files that may be on disk without a record: those being uploaded, and those being deleted.
+  CREATE TABLE strayFiles (path TEXT PRIMARY KEY) WITHOUT ROWID;
+  -- Files with a record that aren't on disk yet.
+  CREATE TABLE unwrittenFiles (path TEXT PRIMARY KEY, content BLOB NOT NULL);`;
+
+export const fileTables = [tables, uses, sizes, unfinished];
 
 /**
  * Returns the SQL of a trigger for a table whose records need files. When a record is deleted, the trigger removes its
@@ -128,22 +135,31 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     return join(dataFolder, path);
   };
 
-  async function bring(
-    ending: string,
-    write: (file: string) => Promise<unknown>,
-    picture?: PictureSize,
-  ): Promise<Keep> {
-    const name = randomBytes(16).toString('hex');
-    const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
+  /** Writes a file. `content` is either its bytes or the path of a file that is copied. */
+  async function write(path: string, content: Buffer | string) {
     const file = locate(path);
     await mkdir(dirname(file), { recursive: true });
-    await write(file);
-    const { size } = await stat(file);
+    await (typeof content === 'string' ? copyFile(content, file) : writeFile(file, content));
+  }
+
+  async function bring(ending: string, content: Buffer | string, picture?: PictureSize): Promise<Keep> {
+    const name = randomBytes(16).toString('hex');
+    const path = `/uploads/${name.slice(0, 2)}/${name.slice(2)}.${ending}`;
+    // An update is a single transaction. If it were interrupted, the notes about its files would be lost, so it stores
+    // the files in the database until it is committed.
+    const isUpdate = db.inTransaction;
+    if (!isUpdate) {
+      sql(db, 'INSERT INTO strayFiles VALUES (?)').run(path);
+      await write(path, content);
+    }
+    const size = typeof content === 'string' ? (await stat(content)).size : content.length;
     return ({ userId, scene }) => {
       sql(
         db,
         'INSERT INTO files (path, userId, scene, bytes, createdAt, width, height) VALUES (?, ?, ?, ?, ?, ?, ?)',
       ).run(path, userId, scene, size, now(), picture?.width, picture?.height);
+      if (isUpdate) sql(db, 'INSERT INTO unwrittenFiles VALUES (?, ?)').run(path, content);
+      else sql(db, 'DELETE FROM strayFiles WHERE path = ?').run(path);
       return path;
     };
   }
@@ -157,17 +173,27 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
     };
     const kept = await cleanPicture(bytes, kind).catch(refuse);
     const { autoOrient: size } = await openPicture(kept).metadata().catch(refuse);
-    return bring(kind, (file) => writeFile(file, kept), size);
+    return bring(kind, kept, size);
+  }
+
+  /** Deletes a file without a record. If that fails, its note remains, and `sweep` tries again at the next start. */
+  async function erase(path: string) {
+    try {
+      await rm(copiesOf(join(dataFolder, 'copies'), locate(path)), { recursive: true, force: true });
+      await rm(locate(path), { force: true });
+      sql(db, 'DELETE FROM strayFiles WHERE path = ?').run(path);
+    } catch (error) {
+      console.error(error);
+    }
   }
 
   async function remove(path: string) {
-    // The record is deleted first: if the service stops in between, the next start deletes the file that has no record.
     atOnce(db, () => {
       sql(db, 'DELETE FROM files WHERE path = ?').run(path);
       sql(db, 'DELETE FROM releasedFiles WHERE path = ?').run(path);
+      sql(db, 'INSERT OR IGNORE INTO strayFiles VALUES (?)').run(path);
     });
-    await rm(copiesOf(join(dataFolder, 'copies'), locate(path)), { recursive: true, force: true });
-    await rm(locate(path), { force: true });
+    await erase(path);
   }
 
   return {
@@ -182,7 +208,7 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
       await clearVideoNotes(source).catch(() => {
         throw noMedia();
       });
-      return bring(head.toString('latin1', 8, 10) === 'qt' ? 'mov' : 'mp4', (file) => copyFile(source, file));
+      return bring(head.toString('latin1', 8, 10) === 'qt' ? 'mov' : 'mp4', source);
     },
     ownPath(address, userId) {
       if (typeof address !== 'string') return undefined;
@@ -207,25 +233,27 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
         'SELECT path FROM releasedFiles WHERE NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = releasedFiles.path)',
       ).all();
       const unneeded = free.filter(({ path }) => ![...held].some((paths) => paths.has(path)));
-      // Files that can't be deleted now are deleted by `sweep` at the next start.
       await Promise.all(unneeded.map(({ path }) => remove(path).catch(console.error)));
     },
 
+    async writeSamples() {
+      const unwritten = sql<{ path: string; content: Buffer }>(db, 'SELECT path, content FROM unwrittenFiles').all();
+      for (const { path, content } of unwritten) {
+        await write(path, content);
+        sql(db, 'DELETE FROM unwrittenFiles WHERE path = ?').run(path);
+      }
+    },
+
     async sweep() {
+      const strays = sql<{ path: string }>(db, 'SELECT path FROM strayFiles').all();
+      await Promise.all(strays.map(({ path }) => erase(path)));
+
       const forgotten = sql<{ path: string }>(
         db,
         `SELECT path FROM files WHERE createdAt < ? AND scene LIKE 'works-%'
            AND NOT EXISTS (SELECT 1 FROM fileUses WHERE fileUses.path = files.path)`,
       ).all(now() - patience);
       await Promise.all(forgotten.map(({ path }) => remove(path)));
-
-      const known = sql(db, 'SELECT 1 FROM files WHERE path = ?');
-      const folder = join(dataFolder, 'uploads');
-      for (const name of await readdir(folder, { recursive: true }).catch(() => [])) {
-        const file = join(folder, name);
-        if (known.get(`/uploads/${name.replaceAll(sep, '/')}`) || !(await stat(file)).isFile()) continue;
-        await rm(file, { force: true });
-      }
     },
   };
 }

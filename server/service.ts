@@ -86,6 +86,7 @@ async function alsoListen(server: Server, host: string, port: number): Promise<S
 export async function createService(options: ServiceOptions): Promise<RunningService> {
   const service = build(options);
   await bringUpToDate(service, [{ name: 'files', tables: fileTables }, ...features]);
+  await service.files.writeSamples();
   await service.files.removeReleased();
   await service.files.sweep();
   if (options.works) addManyWorks(service, options.works);

@@ -48,7 +48,8 @@ async function endAt(number: number, ask: () => Promise<unknown>) {
 }
 
 /**
- * Returns all records of the database, except the counters of failed attempts, which are kept even if a request fails.
+ * Returns all records of the database, except those that are kept even if a request fails: the counters of failed
+ * attempts, and the notes about files that the next start must delete.
  */
 function everything() {
   const { db } = running.service;
@@ -57,7 +58,7 @@ function everything() {
     .pluck()
     .all() as string[];
   const kept = tables.filter(
-    (name) => !['passwordTries', 'captchas', 'sqlite_sequence'].includes(name) && !name.includes('Text_'),
+    (name) => !['passwordTries', 'captchas', 'strayFiles', 'sqlite_sequence'].includes(name) && !name.includes('Text_'),
   );
   return Object.fromEntries(
     kept.map((name) => [

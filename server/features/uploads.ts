@@ -1,7 +1,7 @@
 /** File uploads as multipart forms. Files are streamed to disk, and the sender is authenticated first. */
 import { randomBytes } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
-import { mkdir, rm } from 'node:fs/promises';
+import { mkdir, readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 
@@ -28,6 +28,9 @@ function readSender(request: FastifyRequest, service: Service) {
   const [, _userid, proof] = /^Bearer (\d+) (\S+)$/.exec(request.headers.authorization ?? '') ?? [];
   return { _userid, _token: tickets(service).take(proof)?.token ?? proof };
 }
+
+/** The names of files that are being uploaded. */
+const incomingForm = /^[0-9a-f]{32}$/;
 
 /** Writes the uploaded file to `target`. Returns the other fields of the form, and whether it contained a file. */
 async function readForm(request: FastifyRequest, target: string, fileSize: number) {
@@ -57,8 +60,10 @@ export const uploads: Feature = {
   routes(app, service) {
     const incoming = join(service.dataFolder, 'incoming');
     app.addHook('onReady', async () => {
-      await rm(incoming, { recursive: true, force: true });
-      await mkdir(incoming);
+      await mkdir(incoming, { recursive: true });
+      // Deletes what interrupted uploads have left behind, but nothing that somebody else has stored here.
+      const left = (await readdir(incoming)).filter((name) => incomingForm.test(name));
+      await Promise.all(left.map((name) => rm(join(incoming, name), { force: true }).catch(console.error)));
     });
     app.register(async (forms) => {
       await forms.register(multipart, { limits: { files: 1, fields: 10, fieldSize: 100_000 } });
