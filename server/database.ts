@@ -3,11 +3,16 @@ import Sqlite, { type Database, type Statement } from 'better-sqlite3';
 
 import { addWordFunctions } from './search';
 
-export function openDatabase(file: string): Database {
+/** Opens an SQLite file. Waits for `timeout` milliseconds if another process has locked it. */
+export function openSqlite(file: string, timeout = 5000): Database {
   // Older versions of Node.js crash in better-sqlite3, which needs version 10 of Node-API.
   if (Number(process.versions.napi) < 10)
     throw new Error(`Quillet needs Node.js 22.14 or newer, not ${process.version}`);
-  const db = new Sqlite(file);
+  return new Sqlite(file, { timeout });
+}
+
+export function openDatabase(file: string): Database {
+  const db = openSqlite(file);
   db.pragma('journal_mode = WAL');
   db.pragma('synchronous = NORMAL');
   db.pragma('foreign_keys = ON');

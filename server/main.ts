@@ -9,6 +9,7 @@ import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
+import { UnusableFolder } from './dataFolder';
 import { findNetworkAddress } from './networkAddress';
 import { createService } from './service';
 import { appSettings } from './site';
@@ -65,6 +66,6 @@ async function start() {
 }
 
 start().catch((error) => {
-  console.error(hints[error.code] ?? error);
+  console.error(error instanceof UnusableFolder ? error.message : (hints[error.code] ?? error));
   process.exit(1);
 });

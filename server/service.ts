@@ -1,13 +1,12 @@
 /** Starts the service: reads its settings, opens the database and registers all features with one HTTP server. */
 import { once } from 'node:events';
-import { mkdirSync } from 'node:fs';
 import { type AddressInfo, createServer, type Server } from 'node:net';
-import { join } from 'node:path';
 
 import fastify, { type FastifyError } from 'fastify';
 
 import { Refusal, type Service } from './contracts';
 import { afterWriting, openDatabase, sql } from './database';
+import { databaseIn, occupy } from './dataFolder';
 import { features } from './features';
 import { deliverNotice } from './features/push';
 import { findPerson } from './features/users/records';
@@ -43,8 +42,7 @@ export interface RunningService {
 const printSms: Service['sendSms'] = (mobile, text) => console.log(`短信 → ${mobile}：${text}`);
 
 function build({ dataFolder, now, sendSms: deliverSms = printSms }: ServiceOptions): Service {
-  mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
-  const db = openDatabase(join(dataFolder, 'quillet.db'));
+  const db = openDatabase(databaseIn(dataFolder));
   const clock = now ?? (() => Math.floor(Date.now() / 1000));
   const signOutListeners: Parameters<Service['onSignOut']>[0][] = [];
   let lastNotice = 0;
@@ -84,6 +82,23 @@ async function alsoListen(server: Server, host: string, port: number): Promise<S
 }
 
 export async function createService(options: ServiceOptions): Promise<RunningService> {
+  const lock = occupy(options.dataFolder);
+  try {
+    const running = await start(options);
+    return {
+      ...running,
+      async close() {
+        await running.close();
+        lock.close();
+      },
+    };
+  } catch (error) {
+    lock.close();
+    throw error;
+  }
+}
+
+async function start(options: ServiceOptions): Promise<RunningService> {
   const service = build(options);
   await bringUpToDate(service, [{ name: 'files', tables: fileTables }, ...features]);
   await service.files.writeSamples();

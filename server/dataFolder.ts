@@ -1,0 +1,41 @@
+/** Opens the data folder for this process alone, before anything in it is read or changed. */
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+
+import type { Database } from 'better-sqlite3';
+
+import { openSqlite } from './database';
+
+export const databaseIn = (folder: string) => join(folder, 'quillet.db');
+
+/** The service can't use its data folder. `message` tells the user what to do. */
+export class UnusableFolder extends Error {}
+
+/** The milliseconds that a previous process gets to end, for example when `tsx watch` restarts the service. */
+const patience = 3000;
+
+/**
+ * Keeps other processes out. The lock is an SQLite transaction without an end: the operating system releases it when
+ * the process ends, even if it was killed.
+ */
+function lock(folder: string): Database {
+  const held = openSqlite(join(folder, 'quillet.lock'), patience);
+  try {
+    // Otherwise a process that is killed would leave a journal file behind.
+    held.pragma('journal_mode = MEMORY');
+    held.exec('BEGIN EXCLUSIVE');
+    return held;
+  } catch (error: any) {
+    held.close();
+    if (error.code !== 'SQLITE_BUSY') throw error;
+    throw new UnusableFolder(
+      `Quillet is already running with the data in ${folder}. Stop it first, or choose another folder: npm start -- --data elsewhere`,
+    );
+  }
+}
+
+/** Creates the folder if necessary, and returns its lock, which must be closed after everything else in the folder. */
+export function occupy(folder: string): Database {
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  return lock(folder);
+}
