@@ -1,10 +1,11 @@
 /** Opens the data folder for this process alone, before anything in it is read or changed. */
-import { mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { Database } from 'better-sqlite3';
 
 import { openSqlite } from './database';
+import { backupOf } from './updates';
 
 export const databaseIn = (folder: string) => join(folder, 'quillet.db');
 
@@ -34,8 +35,28 @@ function lock(folder: string): Database {
   }
 }
 
+/** Refuses to replace a missing database by a new one while its backup is there, which the next update would delete. */
+function checkBackup(database: string) {
+  const backup = backupOf(database);
+  if (!existsSync(backup) || statSync(database, { throwIfNoEntry: false })?.size) return;
+  // SQLite would apply these remains of the missing database to the backup, and damage it.
+  const remains = [`${database}-wal`, `${database}-shm`].filter(existsSync);
+  throw new UnusableFolder(
+    `${database} is missing, but there is a backup from before its last update. To continue with the backup, ${
+      remains.length > 0 ? `delete ${remains.join(' and ')}, then ` : ''
+    }rename ${backup} to quillet.db. To start from scratch, delete the backup.`,
+  );
+}
+
 /** Creates the folder if necessary, and returns its lock, which must be closed after everything else in the folder. */
 export function occupy(folder: string): Database {
   mkdirSync(folder, { recursive: true, mode: 0o700 });
-  return lock(folder);
+  const held = lock(folder);
+  try {
+    checkBackup(databaseIn(folder));
+    return held;
+  } catch (error) {
+    held.close();
+    throw error;
+  }
 }

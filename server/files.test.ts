@@ -1,5 +1,5 @@
 /** Tests of uploading files: removing metadata, deleting unused files, and resized copies. */
-import {
+import fs, {
   existsSync,
   mkdirSync,
   mkdtempSync,
@@ -12,6 +12,7 @@ import {
 } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
+import { Writable } from 'node:stream';
 
 import sharp, { type Sharp } from 'sharp';
 
@@ -243,6 +244,18 @@ test("a file that can't be deleted is tried again at the next start, and not aft
   writeFileSync(file, 'photo');
   await running.service.files.sweep();
   expect(existsSync(file)).toBe(false);
+});
+
+test('a full disk is reported as such', async () => {
+  const log = jest.spyOn(console, 'error').mockImplementation();
+  const error = Object.assign(new Error('no space left'), { code: 'ENOSPC' });
+  const fullDisk = new Writable({ write: (_chunk, _encoding, done) => done(error) });
+  jest.spyOn(fs, 'createWriteStream').mockReturnValueOnce(fullDisk as fs.WriteStream);
+  await expect(send(await drawing().jpeg().toBuffer())).resolves.toMatchObject({
+    message: expect.stringContaining('磁盘已满'),
+  });
+  expect(log).toHaveBeenCalledWith(expect.stringContaining(running.service.dataFolder));
+  log.mockRestore();
 });
 
 test("the response with a smaller copy doesn't tell when the copy was first requested", async () => {

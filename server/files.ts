@@ -106,6 +106,9 @@ async function cleanPicture(bytes: Buffer, kind: PictureKind): Promise<Buffer> {
     .toBuffer();
 }
 
+/** Whether writing a file or to the database failed because the disk or the user's quota is full. */
+export const isDiskFull = (error: any): boolean => ['ENOSPC', 'EDQUOT', 'SQLITE_FULL'].includes(error?.code);
+
 const noMedia = () => new Refusal('只支持图片和视频文件');
 
 /** Reads the first 16 bytes of a file, which identify its format. */
@@ -205,8 +208,8 @@ export function createFileKeeper(db: Database, dataFolder: string, now: () => nu
         if ((await stat(source)).size > largestPicture) throw new Refusal('图片太大了，请换一张');
         return save(await readFile(source));
       }
-      await clearVideoNotes(source).catch(() => {
-        throw noMedia();
+      await clearVideoNotes(source).catch((failure) => {
+        throw isDiskFull(failure) ? failure : noMedia();
       });
       return bring(head.toString('latin1', 8, 10) === 'qt' ? 'mov' : 'mp4', source);
     },

@@ -18,6 +18,7 @@ import {
 } from './contracts';
 import { atOnce, sql } from './database';
 import { type OpenedRequest, sealReply } from './envelope';
+import { isDiskFull } from './files';
 import { text, whole } from './input';
 import { refuseRecorded } from './refuseRecorded';
 
@@ -90,6 +91,12 @@ export async function answer(service: Service, run: () => ReturnType<Handler>) {
   } catch (error) {
     if (error instanceof Refusal) {
       return sealReply('fail', { message: error.message, ...error.fields }, service.settings);
+    }
+    if (isDiskFull(error)) {
+      console.error(
+        `The disk with ${service.dataFolder} is full. Free some space, so that Quillet can store new data.`,
+      );
+      return sealReply('fail', { message: '服务器的磁盘已满，没有保存成功' }, service.settings);
     }
     console.error(error);
     return sealReply('fail', { message: '服务器开小差了，请稍候重试' }, service.settings);

@@ -1,5 +1,5 @@
 /** Tests of migrating databases from earlier versions. */
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -90,6 +90,14 @@ test('migrating ends tips for existing reposts, which went to the user who had r
   ]);
 });
 
+test("without its database, the service doesn't start as long as there is a backup", async () => {
+  renameSync(file(), copy());
+  await expect(createService({ dataFolder, port: 0 })).rejects.toThrow(`rename ${copy()} to quillet.db`);
+  expect(existsSync(file())).toBe(false);
+  renameSync(copy(), file());
+  await (await createService({ dataFolder, port: 0 })).close();
+});
+
 describe('a migration', () => {
   const notes: Feature = { name: 'notes', tables: ['CREATE TABLE notes (text TEXT)'] };
   const update = async (feature: Feature) => {
@@ -125,5 +133,13 @@ describe('a migration', () => {
     await expect(update({ ...notes, samples })).rejects.toThrow('no room');
     expect(existsSync(copy())).toBe(true);
     expect(await update(notes)).toEqual([]);
+  });
+
+  test('on a full disk reports the full disk, although SQLite has already rolled it back', async () => {
+    const fill = ({ db }: Service) => {
+      db.exec('ROLLBACK');
+      throw new Error('disk is full');
+    };
+    await expect(update({ ...notes, samples: [fill] })).rejects.toThrow('disk is full');
   });
 });

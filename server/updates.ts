@@ -55,12 +55,15 @@ async function take(db: Database, steps: Step[], taken: Map<string, number>) {
   if (broken) throw new Error(`Foreign key violation after migrating the database: ${JSON.stringify(broken)}`);
 }
 
+/** Returns the path of the backup that is beside the database during an update. */
+export const backupOf = (database: string) => `${database}.before-update`;
+
 /** Runs all outstanding migrations in one transaction. Until it is committed, there is a backup beside the database. */
 export async function bringUpToDate(service: Service, features: Feature[]): Promise<void> {
   const { db } = service;
   const taken = readTaken(db);
   const steps = stepsOf(service, features).filter(({ list, number }) => number > (taken.get(list) ?? 0));
-  const copy = `${db.name}.before-update`;
+  const copy = backupOf(db.name);
   // An interrupted update may have left a backup behind.
   rmSync(copy, { force: true });
   if (steps.length === 0) return;
@@ -76,7 +79,8 @@ export async function bringUpToDate(service: Service, features: Feature[]): Prom
     await take(db, steps, taken);
     db.exec('COMMIT');
   } catch (error) {
-    db.exec('ROLLBACK');
+    // If the disk is full, SQLite has already rolled back.
+    if (db.inTransaction) db.exec('ROLLBACK');
     if (taken.size > 0)
       console.error(`Migrating the database failed. It is unchanged, and there is a backup in ${copy}`);
     throw error;

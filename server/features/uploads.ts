@@ -12,7 +12,7 @@ import { largestPicture } from '@/api/ownPictures';
 
 import { type Feature, on, Refusal, type Service } from '../contracts';
 import { api } from '../endpoints';
-import { largestVideo } from '../files';
+import { isDiskFull, largestVideo } from '../files';
 import { text } from '../input';
 import { answer, makeCall } from '../requests';
 import { Tickets } from '../tickets';
@@ -47,7 +47,7 @@ async function readForm(request: FastifyRequest, target: string, fileSize: numbe
       hasFile = part.file.bytesRead > 0;
     }
   } catch (failure: any) {
-    if (failure instanceof Refusal) throw failure;
+    if (failure instanceof Refusal || isDiskFull(failure)) throw failure;
     // Any other error means that the connection was lost, or that the request isn't a multipart form.
     throw new Refusal(failure.code === 'FST_REQ_FILE_TOO_LARGE' ? '文件太大了，请换一个' : '没有收到文件');
   }
