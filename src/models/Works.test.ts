@@ -58,6 +58,9 @@ test('a work keeps its cached comments when a list returns it without comments',
   Works.setWorksList({ id: 1, digg: 1, latestComments });
   Works.setWorksList({ id: 1, digg: 2 });
   expect(Works.getWorksItem(1)).toMatchObject({ digg: 2, latestComments });
+  // The only comment was written by somebody whom the user has blocked since.
+  Works.setWorksList({ id: 1, digg: 2, comments: { total: 0 } });
+  expect(Works.getWorksItem(1)!.latestComments).toBeUndefined();
   Works.setWorksList({ id: 1, digg: 2, latestComments: [] });
   expect(Works.getWorksItem(1)).toMatchObject({ latestComments: [] });
 });

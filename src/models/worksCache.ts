@@ -69,8 +69,9 @@ follows.onChange = (userId) => {
 function replace(works: WorksRecord, immediate = false): void {
   const before = sharedWorks.get(works.id);
   const after = withFollow(worksCache.copy(works));
-  // Lists of tiles contain works without their comments, so the cached comments are kept.
-  after.latestComments ??= before?.latestComments;
+  // Lists of tiles contain works without their comments, so the cached comments are kept, unless the user can no longer
+  // see any, because their authors have been blocked.
+  if (after.comments?.total !== 0) after.latestComments ??= before?.latestComments;
   // A reloaded feed contains mostly unchanged works, which needn't re-render.
   if (before && JSON.stringify(before) === JSON.stringify(after)) return;
   sharedWorks.set(works.id, after);
