@@ -72,7 +72,7 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     const { db, person } = mustBeMember(speaker, id);
     const known = findSent(db, id, speaker.chatId, sendId);
     if (known) return withAddresses(known, speaker);
-    if (!text(written)) throw nothingWritten();
+    if (!text(written)) throw new Refusal('消息不能为空');
     const members = membersOf(db, id);
     const block = sql(db, 'SELECT 1 FROM blacklists WHERE userId = ? AND blackUserId = ?');
     if (members.some((member) => block.get(userIdOf(member), speaker.userId))) throw new Refusal('对方拒绝接收');
@@ -95,13 +95,9 @@ export const answers: { [Name in Questions]: (speaker: Speaker, ask: Ask<Name>) 
     return withAddresses(message, speaker);
   },
 
-  rewrite(speaker, { id, message, text, attributes }) {
+  rewrite(speaker, { id, message, attributes }) {
     const { db } = mustBeMember(speaker, id);
-    const change = {
-      message: whole(message),
-      text: mustHaveText(text),
-      attributes: { deleteBy: ids(attributes?.deleteBy), attachment: attributes?.attachment },
-    };
+    const change = { message: whole(message), deleteBy: ids(attributes?.deleteBy) };
     const changed = rewriteMessage(db, id, speaker.chatId, change);
     if (!changed) throw new Refusal('没有找到该消息');
     for (const listener of listeners(speaker, speaker.chatId)) {
@@ -160,13 +156,6 @@ export function catchUp(speaker: Speaker, since: number | undefined): void {
 function mustBeMember(speaker: Speaker, id: string) {
   if (typeof id !== 'string' || !isMember(speaker.service.db, id, speaker.chatId)) throw new Refusal('没有找到该对话');
   return speaker.service;
-}
-
-const nothingWritten = () => new Refusal('消息不能为空');
-
-function mustHaveText(text: unknown): string {
-  if (typeof text !== 'string' || !text) throw nothingWritten();
-  return text;
 }
 
 const within = (limit?: number) => Math.min(whole(limit) || PAGE, MOST);

@@ -193,6 +193,8 @@ test('only members can read a conversation, and each can hide messages only for 
   const copy = await two.talkTo(me.chatId);
   const fromUser = { user_id: 3, username: 'x', avatar: '' };
   await copy.update(sent, newMessage('改了', { deleteBy: [1, 2], fromUser }));
+  // Not even the sender can change a text that the other person may have read.
+  await talk.update(sent, newMessage('也改了'));
   const [message] = await talk.queryMessages({});
   expect(message).toMatchObject({ text: '只给你看', attributes: { deleteBy: [2], fromUser: { user_id: 1 } } });
   await two.connection.ask('quit', { id: talk.id });

@@ -226,14 +226,14 @@ export function messagesSince(db: Database, chatId: string, since: number): { id
 }
 
 /**
- * Changes a message and returns the new version; undefined if the message isn't in this conversation. Only the sender
- * can change the text. Other members can only hide or show the message for themselves.
+ * Hides a message from one member of the conversation, or shows it again. Returns the new version; undefined if the
+ * message isn't in this conversation.
  */
 export function rewriteMessage(
   db: Database,
   id: string,
   chatId: string,
-  change: { message: number; text: string; attributes: ChatMessageAttributes },
+  change: { message: number; deleteBy: number[] },
 ): MessageRecord | undefined {
   const row = sql<MessageRow>(db, 'SELECT * FROM chatMessages WHERE id = ? AND conversationId = ?').get(
     change.message,
@@ -243,14 +243,9 @@ export function rewriteMessage(
   const own = Number(userIdOf(chatId));
   const stored: ChatMessageAttributes = JSON.parse(row.attributes);
   const others = (stored.deleteBy ?? []).filter((userId) => userId !== own);
-  const deleteBy = change.attributes.deleteBy?.includes(own) ? [...others, own] : others;
-  const isSender = row.sender === chatId;
-  const attributes = { ...stored, deleteBy };
-  // The sender can remove the attached picture, but can't replace it.
-  if (isSender && !change.attributes.attachment) delete attributes.attachment;
-  const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET text = ?, attributes = ? WHERE id = ? RETURNING *').get(
-    isSender ? change.text : row.text,
-    JSON.stringify(attributes),
+  const deleteBy = change.deleteBy.includes(own) ? [...others, own] : others;
+  const changed = sql<MessageRow>(db, 'UPDATE chatMessages SET attributes = ? WHERE id = ? RETURNING *').get(
+    JSON.stringify({ ...stored, deleteBy }),
     row.id,
   )!;
   return toMessage(changed);

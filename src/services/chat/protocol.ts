@@ -94,7 +94,10 @@ interface ChatQuestions {
    * Sends a message. The sender generates `sendId`, by which the service recognises a message that is sent repeatedly.
    */
   send: (ask: { id: string; text: string; attributes: ChatMessageAttributes; sendId?: string }) => MessageRecord;
-  /** Changes a message. If another user wrote it, only the requesting user's own entry in `deleteBy` changes. */
+  /**
+   * Hides a message from the requesting user, or shows it again: only the user's own entry in `deleteBy` changes. The
+   * text and the attachment, which the app also sends, are ignored.
+   */
   rewrite: (ask: { id: string; message: number; text: string; attributes: ChatMessageAttributes }) => object;
   read: (ask: { id: string }) => object;
   mute: (ask: { id: string; muted: boolean }) => object;
