@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { WorksRecord } from '@/api/works';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { picturedWork } from '@/models/originals';
 import { useUserId } from '@/models/useRecords';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { Screen } from '@/theme/Screen';
@@ -23,7 +24,7 @@ interface Props {
 
 /** The pictures of a work in the video feed. */
 export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
-  const { images = [], allowShare, isNFT, user } = works;
+  const { images = [], allowShare, isNFT, user } = picturedWork(works);
   const isOwn = useUserId() === user?.user_id;
   const [index, setIndex] = useState(0);
   const frame = { width: Screen.width, height: Screen.getHeight() };

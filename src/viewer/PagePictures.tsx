@@ -28,7 +28,10 @@ export function sizeInBox(picture: WorksImage) {
 }
 
 interface Props {
+  /** The work that the pictures belong to. On the page of a repost, this is the original work. */
   works: WorksRecord;
+  /** Whether the work on whose page the pictures are shown is featured. */
+  isFeatured: boolean;
   /** Whether the page with the pictures is visible. */
   isShown: boolean;
   onTurn: (index: number) => void;
@@ -36,14 +39,14 @@ interface Props {
 }
 
 /** The pictures at the top of a work's page. */
-export function PagePictures({ works, isShown, onTurn, onPress }: Props) {
+export function PagePictures({ works, isFeatured, isShown, onTurn, onPress }: Props) {
   const [shown, setShown] = useState(0);
   const { images = [] } = works;
   if (images.length === 0) return null;
 
   const pages = images.map((picture, index) => (
     <View key={index} style={styles.box}>
-      <Picture picture={picture} isFeatured={works.status === 1} onPress={() => onPress(index)} />
+      <Picture picture={picture} isFeatured={isFeatured} onPress={() => onPress(index)} />
       {picture.nftKey && <ProvenanceBadge works={works} picture={picture} isShown={isShown && index === shown} />}
     </View>
   ));

@@ -9,6 +9,7 @@ import { Icons } from '@/kit/Icons';
 import { useBack } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
+import { picturedWork } from '@/models/originals';
 import { useUserId, useWorks } from '@/models/useRecords';
 import { PlainImage } from '@/platform/PlainImage';
 import { Navigator } from '@/services/navigation/Navigator';
@@ -65,9 +66,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
   const comments = useWorksComments(id, isShown);
   const likes = useLikes(id, isShown);
   const music = useMusic(works);
-  /** A repost without pictures of its own shows the pictures of the original work. */
-  const { forwardWorks } = works;
-  const pictured = works.images?.length || !forwardWorks || forwardWorks === 'deleted' ? works : forwardWorks;
+  const pictured = picturedWork(works);
   const scroll = useRef<RemarkScrollHandle>(null);
   const [pictureIndex, setPictureIndex] = useState(0);
   const [wantsToWrite, setWantsToWrite] = useState(false);
@@ -102,6 +101,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
         <RemarkScroll ref={scroll} worksId={id} remarks={{ comments, likes }} canSwipe={false} hasLists={isShown}>
           <PagePictures
             works={pictured}
+            isFeatured={works.status === 1}
             isShown={isShown}
             onTurn={setPictureIndex}
             onPress={(index) => void showPictures(pictured, index)}

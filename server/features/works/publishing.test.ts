@@ -382,3 +382,16 @@ test("a repost shows the original work, can add a comment, and requires the auth
   const forward = { works_id: closed.worksId, comment: false, mentions: [] };
   await expect(reader.ask(api.works.forward, forward)).rejects.toThrow('不允许分享');
 });
+
+test('the author of the original decides whether the pictures of a repost may be saved, and gets its tips', async () => {
+  const sent = { imageFiles: [await send(await drawCard(20))], publicationId: 'open, then closed' };
+  const { worksId: works_id } = await publish(sent);
+  const { worksId } = await reader.ask(api.works.forward, { works_id, comment: false, mentions: [] });
+  const permissions = async () => {
+    const { works } = await reader.ask(api.worksDetail, { works_id: worksId });
+    return [works.allowShare, works.allowTip];
+  };
+  expect(await permissions()).toEqual([true, false]);
+  await publish({ ...sent, allowShare: 0 });
+  expect(await permissions()).toEqual([false, false]);
+});

@@ -172,7 +172,8 @@ export function showWorks(viewer: Viewer, worksIds: number[], withComments = tru
       status: row.featured,
       tags: (tags.get(row.id) ?? []).map(({ name }) => name),
       public: row.isPublic === 1,
-      allowShare: row.allowShare === 1,
+      // The author of the original also decides whether the pictures of its reposts may be saved.
+      allowShare: typeof forwarded === 'object' ? forwarded.allowShare : row.allowShare === 1,
       allowTip: row.allowTip === 1,
       templates: templates.get(row.id)?.map(({ position }) => position) ?? templateOf(row.templateId ?? 0)?.id ?? [],
       isDigg: row.isDigg === 1,

@@ -2,6 +2,7 @@ import type { Media } from '@/api/music';
 import type { WorksRecord } from '@/api/works';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { originalOf } from '@/models/originals';
 import { elapsed } from '@/platform/clock';
 import { API } from '@/services/endpoints';
 
@@ -32,7 +33,7 @@ export function useMusic(works: WorksRecord, isCard = false): Media | undefined 
 }
 
 /** Returns the id of a work's music. A repost has the music of the original work. */
-export function musicOf({ music, forwardWorks }: WorksRecord): WorksRecord['music'] {
-  if (!forwardWorks) return music;
-  return forwardWorks === 'deleted' ? undefined : forwardWorks.music;
+export function musicOf(works: WorksRecord): WorksRecord['music'] {
+  const original = originalOf(works);
+  return original === 'deleted' ? undefined : original.music;
 }
