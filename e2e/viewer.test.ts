@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 
 import { api } from '../server/endpoints';
-import { signInAs, until } from '../server/testCaller';
+import { publishAs, signInAs, until } from '../server/testCaller';
 import { type OpenApp, openApp, openScreen, signIn } from './openApp';
 import { phone } from './phoneWindows';
+import { untilStill } from './untilStill';
 
 let app: OpenApp;
 
@@ -74,6 +75,34 @@ test.each(['its id', 'its record'])(
     await page.context().close();
   },
 );
+
+test('a repost shows and shares the pictures of the original with their certificates, but is itself reported', async () => {
+  const { db, person } = app.service;
+  const files = db.prepare("SELECT image FROM worksImages WHERE image LIKE '%.jpg' LIMIT 2").pluck().all() as string[];
+  const images = files.map((image) => ({ image, width: 3, height: 4, nftKey: 'a' }));
+  const [author, reposter] = [5, 6].map((userId) => signInAs(app, userId));
+  const works_id = publishAs(app, author, { images, createdAt: Date.UTC(2025, 0, 15, 12) / 1000 });
+  const { worksId } = await reposter.ask(api.works.forward, { works_id, content: '看看这个', mentions: [] });
+  const page = await app.openAs(2, 'fullScreenWorks', { item: { id: worksId }, singleMode: true });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+  await button('存证信息').first().click();
+  await page.getByText('2025年01月15日').waitFor();
+  await page.getByText('作者：').locator('..').getByText(person(5)!.username).waitFor();
+  await button('关闭').click();
+
+  await page.mouse.move(200, 300);
+  await page.mouse.wheel(300, 0);
+  await untilStill(page);
+  await button(/^分享/).click();
+  await button('海报分享(点击预览)').locator(`img[src*="${files[1]}"]`).waitFor({ state: 'attached' });
+  await button('举报').click();
+  await page.getByText('频繁骚扰').click();
+  await page.getByText('提交', { exact: true }).click();
+  await page.getByText('您的投诉已经提交').waitFor();
+  expect(db.prepare('SELECT worksId, reportedId FROM reports').all()).toEqual([{ worksId, reportedId: 6 }]);
+  await page.context().close();
+});
 
 test('the browser rotates the disc of the music, which stops at its angle and completes its rotation from there', async () => {
   const page = await app.openAs(2, 'fullScreenWorks', { item: newest('hasVideo = 1 AND musicId > 0')[0] });

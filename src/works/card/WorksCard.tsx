@@ -100,7 +100,8 @@ function Card(props: WorksCardProps) {
   }
   const tellDeleted = () => parent?.onDeleted?.(item);
   const share = () => void shareWorks(works, { currentImageIndex: pictureInView.current, parent });
-  const texts = <CardTexts works={works} list={{ filter, featureMode }} onPress={open} />;
+  const turn = (index: number) => (pictureInView.current = index);
+  const texts = <CardTexts works={works} list={{ filter, featureMode }} onPress={open} onTurn={turn} />;
   return (
     <View style={styles.card}>
       {!globalThis.isAppPro && (
@@ -119,7 +120,7 @@ function Card(props: WorksCardProps) {
           item={works}
           {...{ type, filter, showDetail }}
           selectedTag={systemTag}
-          onSwiperIndexChanged={(index) => (pictureInView.current = index)}
+          onSwiperIndexChanged={turn}
         />
       )}
       <CardToolbar

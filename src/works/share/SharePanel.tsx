@@ -38,10 +38,13 @@ import { type PosterFile, SharePoster, type SharePosterHandle } from './SharePos
 import { getShareTitle } from './shareTexts';
 
 interface Props {
+  /** The work to share, save or repost. */
   item: WorksRecord;
+  /** The work from which the panel was opened, which can be reported: `item` itself or a repost of it. */
+  opened: WorksRecord;
   /** The index of the visible picture, which is used for the poster and the download. */
   currentImageIndex?: number;
-  /** `onRefresh` is called when the viewer has blocked the work's author. */
+  /** `onRefresh` is called when the viewer has blocked the author of `opened`. */
   parent?: { onRefresh?(): void };
 }
 
@@ -66,11 +69,14 @@ function useRise(height: number) {
  * The panel to share a work as a poster or a link, save its picture, repost or report it, or block its author.
  * `shareWorks(works)` opens it.
  */
-export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props) {
-  const { images = [], user } = item;
+export function SharePanel({ item, opened, currentImageIndex: index = 0, parent }: Props) {
+  const { images = [] } = item;
+  const { user } = opened;
   const picture = images[index];
   const hasPoster = picture !== undefined && !images[0].video;
   const isOwn = useUserId() === user?.user_id;
+  /** Private works can't be reposted. */
+  const canForward = item.public !== false;
   const closeOverlay = useCloseOverlay();
   const panel = useRef<View>(null);
   const poster = useRef<SharePosterHandle>(null);
@@ -171,17 +177,19 @@ export function SharePanel({ item, currentImageIndex: index = 0, parent }: Props
           </Form>
         </View>
         <AppRow onPress={share} />
-        <View style={styles.line} />
+        {(hasPoster || canForward || !isOwn) && <View style={styles.line} />}
         <View style={styles.actions}>
           {hasPoster && <Action icon={downloadIcon} label="下载" isBusy={isSaving} onPress={download} />}
-          <Action
-            icon={forwardIcon}
-            label="转发"
-            onPress={closeAnd(() => new Navigator().push(User.isLogin ? 'worksForward' : 'preLogin', { item }))}
-          />
+          {canForward && (
+            <Action
+              icon={forwardIcon}
+              label="转发"
+              onPress={closeAnd(() => new Navigator().push(User.isLogin ? 'worksForward' : 'preLogin', { item }))}
+            />
+          )}
           {!isOwn && (
             <>
-              <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(item))} />
+              <Action icon={reportIcon} label="举报" onPress={closeAnd(() => reportWorks(opened))} />
               <Action
                 icon={blockIcon}
                 label="屏蔽"

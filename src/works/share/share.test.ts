@@ -7,6 +7,7 @@ import { API } from '@/services/endpoints';
 import { Siblings } from '@/services/Siblings';
 import { toastStore } from '@/services/toasts';
 
+import { WorksActionSheet } from '../card/WorksActionSheet';
 import { sendWorks, worksMessage } from './sendWorks';
 import { getShareDescription, getShareLink, getShareTitle } from './shareTexts';
 import { shareWorks } from './shareWorks';
@@ -97,5 +98,17 @@ describe('a share', () => {
     await shareWorks({ ...works, forwardWorks: other });
     expect(toasts()).toEqual(['该作品发布者设置了不允许分享']);
     expect(show).not.toHaveBeenCalled();
+  });
+
+  test('shows the menu to report the work if its author doesn’t allow sharing', async () => {
+    globalThis.User = new User({ ...user, user_id: 7 });
+    globalThis.User.isLogin = true;
+    const show = jest.spyOn(Siblings, 'show').mockReturnValue(1);
+    const repost = { ...works, id: 2, user: { ...user, user_id: 6 }, allowShare: true, forwardWorks: works };
+    for (const item of [works, repost]) {
+      await shareWorks(item);
+      expect(toasts()).toEqual(['该作品发布者设置了不允许分享']);
+      expect(show.mock.lastCall![0]).toMatchObject({ type: WorksActionSheet, props: { item } });
+    }
   });
 });
