@@ -23,7 +23,10 @@ export interface SentenceRecord {
 
 export type ListedSentence = SentenceRecord & { id: number };
 
-/** A subject that was recognised in a photo, or that a sentence is about, and the confidence in percent. */
+/**
+ * A subject that was recognised in a photo, or that a sentence is about, and the confidence in percent. Sentences about
+ * a subject with a confidence of 0 come last.
+ */
 export interface SentenceTag {
   tag_name: string;
   tag_confidence: number;

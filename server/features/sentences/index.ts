@@ -5,28 +5,36 @@ import { page, pictureLimits, text, whole } from '../../input';
 import { renewIndex } from '../../search';
 import { keptEndpoints, keptTables } from './kept';
 import { findKnownPhoto, tagsOfPhoto } from './knownPhotos';
-import { fillLibrary, findSentences, libraryTables, listCategories, type Question, searched } from './library';
-import { tagsOf } from './pictureTags';
+import {
+  fillLibrary,
+  findSentences,
+  libraryTables,
+  listCategories,
+  type Question,
+  searched,
+  sentenceOfDay,
+} from './library';
+import { seasonAt, tagsOf, withoutOtherSeasons } from './pictureTags';
 import { almanac, startingSentences } from './startingSentences';
 
 function readQuestion(data: RequestData): Question {
   const tags: unknown[] = Array.isArray(data.tags) ? data.tags : [];
   const known = tags.map((entry) => Object(entry) as RequestData).filter(({ tag_name }) => text(tag_name));
   return {
-    tags: known.map(({ tag_name, tag_confidence }) => ({ tag: text(tag_name), weight: whole(tag_confidence) || 1 })),
+    tags: known.map(({ tag_name, tag_confidence }) => ({
+      tag: text(tag_name),
+      weight: tag_confidence === 0 ? 0 : whole(tag_confidence) || 1,
+    })),
     keyword: text(data.keyword),
     versesOnly: data.poemMode === true,
     ...page(data),
   };
 }
 
-const seasons = ['冬天', '冬天', '春天', '春天', '春天', '夏天', '夏天', '夏天', '秋天', '秋天', '秋天', '冬天'];
-
 /** Returns a well-known verse that suits the season. It changes daily. */
 function headlineOf(call: Call) {
-  const season = seasons[new Date(call.service.now() * 1000).getMonth()];
-  const question = { tags: [{ tag: season, weight: 1 }], keyword: '', versesOnly: true, limit: 1, offset: 0 };
-  return findSentences(call, question).map((sentence) => ({ ...sentence, subject: '每日一句' }));
+  const sentence = sentenceOfDay(call, seasonAt(call.service.now()));
+  return sentence ? [{ ...sentence, subject: '每日一句' }] : [];
 }
 
 function answerSentences(data: RequestData, call: Call) {
@@ -59,7 +67,7 @@ export const sentences: Feature = {
           throw new Refusal('图片无法识别');
         });
         const photo = await findKnownPhoto(picture);
-        const tags = photo ? tagsOfPhoto(photo) : seen;
+        const tags = photo ? tagsOfPhoto(photo) : withoutOtherSeasons(seen, service.now());
         return () => ({ tags });
       },
       pictureLimits,

@@ -7,6 +7,7 @@ import { join } from 'node:path';
 
 import type { ListedSentence, SentenceCategory } from '@/api/sentences';
 
+import { dayInChina } from '../../chinaTime';
 import type { Call, Service } from '../../contracts';
 import { sql } from '../../database';
 import { matching, matchingParts, textIndex } from '../../search';
@@ -103,7 +104,7 @@ export const listCategories = (): SentenceCategory[] =>
   categories.map(([display_name, name], index) => ({ id: index + 1, display_name, name }));
 
 export interface Question {
-  /** The tags that the sentences should have, with the weight of each. */
+  /** The tags that the sentences should have, with the weight of each. Sentences with a tag of weight 0 come last. */
   tags: { tag: string; weight: number }[];
   keyword: string;
   versesOnly: boolean;
@@ -148,23 +149,45 @@ export function findSentences(
   question: Question,
 ): ListedSentence[] {
   const { tags, keyword, versesOnly, limit, offset } = question;
+  const wanted = tags.filter(({ weight }) => weight > 0);
+  const unwanted = tags.filter(({ weight }) => weight === 0).map(({ tag }) => tag);
   const suited = `(
     SELECT sentenceId AS id, SUM(value ->> 'weight') AS fit FROM json_each(@tags) JOIN sentenceTags ON tag = value ->> 'tag' GROUP BY sentenceId
   ) JOIN sentences USING (id)`;
-  const isAboutSomething = tags.length > 0;
+  const isAboutSomething = wanted.length > 0;
+  const order = [
+    unwanted.length > 0 &&
+      'sentences.id IN (SELECT sentenceId FROM json_each(@unwanted) JOIN sentenceTags ON tag = value)',
+    keyword && `${matches('@typed')} DESC`,
+    isAboutSomething && 'fit DESC',
+    'renown DESC, sentences.id * @turn % 9973',
+  ];
   const rows = sql<Row>(
     db,
     `SELECT ${columns} FROM ${isAboutSomething ? suited : 'sentences'}
      WHERE renown >= 0 AND isVerse >= @isVerse ${keyword && `AND ${withWords}`}
-     ORDER BY ${keyword && `${matches('@typed')} DESC,`} ${isAboutSomething ? 'fit DESC,' : ''} renown DESC, sentences.id * @turn % 9973 LIMIT @limit OFFSET @offset`,
+     ORDER BY ${order.filter(Boolean)} LIMIT @limit OFFSET @offset`,
   ).all({
     userId,
     limit,
     offset,
     isVerse: Number(versesOnly),
     turn: 7 + ((Math.floor(now() / 86400) + tags.reduce((sum, { weight }) => sum + weight, 0)) % 4999),
-    ...(isAboutSomething && { tags: JSON.stringify(tags) }),
+    ...(isAboutSomething && { tags: JSON.stringify(wanted) }),
+    ...(unwanted.length > 0 && { unwanted: JSON.stringify(unwanted) }),
     ...(keyword && { words: matchingParts(keyword), typed: matching(keyword) }),
   });
   return rows.map(showSentence);
+}
+
+/**
+ * Returns one of the best-known verses with a tag. It changes at midnight in China, and returns only after all others.
+ */
+export function sentenceOfDay({ service: { db, now }, userId }: Call, tag: string): ListedSentence | undefined {
+  const rows = sql<Row>(
+    db,
+    `SELECT ${columns} FROM sentenceTags JOIN sentences ON sentences.id = sentenceId
+     WHERE tag = @tag AND isVerse AND renown = 2 ORDER BY sentences.id * 7919 % 9973, sentences.id`,
+  ).all({ tag, userId });
+  return rows.length > 0 ? showSentence(rows[dayInChina(now()) % rows.length]) : undefined;
 }

@@ -1,4 +1,5 @@
 /** Guesses from a picture's colours which tags suit it. The tags are those of the sentences. */
+import { monthInChina } from '../../chinaTime';
 import { openPicture } from '../../openPicture';
 
 /** A tag with its confidence in percent. */
@@ -29,6 +30,18 @@ const coloured = ({ saturation, lightness }: Pixel) => saturation > 0.2 && light
 const hued = (from: number, to: number) => (pixel: Pixel) => coloured(pixel) && pixel.hue >= from && pixel.hue < to;
 
 /**
+ * The tags for grey pictures, each of which gets only one. Hardly any sentence has several of them, so all grey pictures
+ * would get the same few sentences first.
+ */
+const greyWords = ['雨', '城市', '书法'];
+
+/** Chooses by the average lightness, which is always the same for a picture, and differs among pictures. */
+function greyWordOf(pixels: Pixel[]): string {
+  const sum = pixels.reduce((total, { lightness }) => total + lightness, 0);
+  return greyWords[Math.floor((100 * sum) / pixels.length) % greyWords.length];
+}
+
+/**
  * Rules for recognising what a picture shows: a condition for pixels, the minimum fraction of pixels that meet it, and
  * the tags that follow.
  */
@@ -40,8 +53,20 @@ const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] =
   [hued(0.8, 1), 0.12, ['花草', '春天', '国风']],
   [hued(0.03, 0.1), 0.3, ['黄昏', '秋天']],
   [hued(0.1, 0.17), 0.35, ['秋天', '酒', '茶']],
-  [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, ['城市', '雨', '书法']],
+  [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, greyWords],
 ];
+
+const seasons = ['春天', '夏天', '秋天', '冬天'];
+
+/** Returns the season in China at a time in Unix seconds. */
+export const seasonAt = (time: number): string => seasons[Math.floor((monthInChina(time) + 9) / 3) % 4];
+
+/** Adds the other seasons with a confidence of 0, unless the colours suggest a season. */
+export function withoutOtherSeasons(tags: Tag[], time: number): Tag[] {
+  if (tags.some(({ tag_name }) => seasons.includes(tag_name))) return tags;
+  const others = seasons.filter((season) => season !== seasonAt(time));
+  return [...tags, ...others.map((tag_name) => ({ tag_name, tag_confidence: 0 }))];
+}
 
 /** Returns the tag for the time of day: 早安 (good morning) or 晚安 (good night). */
 const wordOfHour = (hour: number) => (hour >= 5 && hour < 9 ? '早安' : hour >= 21 || hour < 4 ? '晚安' : undefined);
@@ -61,7 +86,8 @@ export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {
   const add = (word: string, confidence: number) => found.set(word, Math.max(found.get(word) ?? 0, confidence));
   for (const [is, least, words] of looks) {
     const share = pixels.filter(is).length / pixels.length;
-    if (share >= least) for (const word of words) add(word, Math.round(100 * share));
+    const suited = words === greyWords ? [greyWordOf(pixels)] : words;
+    if (share >= least) for (const word of suited) add(word, Math.round(100 * share));
   }
   const word = wordOfHour(hour);
   if (word) add(word, 20);

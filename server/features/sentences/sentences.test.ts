@@ -33,6 +33,34 @@ it.each([
   expect(sentences[0].tags.split(',').some((tag: string) => words.includes(tag))).toBe(true);
 });
 
+it('finds different sentences for grey pictures, and those about other seasons last', async () => {
+  const pictures = await Promise.all(['#6a6a6a', '#7d7d7d', '#838383'].map(paint));
+  const tags = await Promise.all(pictures.map((picture) => tagsOf(picture, 12)));
+  expect(tags.map((found) => found.map(({ tag_name }) => tag_name))).toEqual([['书法'], ['城市'], ['雨']]);
+
+  const ask = askAs(running);
+  const seen = (await ask(api.identify, { imageData: pictures[1].toString('base64') })).tags;
+  const { sentences } = await ask(api.sentences, { tags: seen });
+  const seasons = sentences.flatMap((each: any) => each.tags.match(/[春夏秋冬]天/g) ?? []);
+  expect(new Set(seasons).size).toBeLessThan(2);
+});
+
+it('shows another verse each day, from midnight in China', async () => {
+  let time = Date.parse('2026-04-01T00:00:00+08:00') / 1000;
+  const dated = await startFresh({ now: () => time });
+  const verse = async () => (await askAs(dated)(api.sentences)).headlines[0].content;
+  const verses = new Set<string>();
+  for (let day = 0; day < 30; day++) {
+    const first = await verse();
+    time += 86399;
+    expect(await verse()).toBe(first);
+    time += 1;
+    verses.add(first);
+  }
+  await dated.close();
+  expect(verses.size).toBe(30);
+});
+
 it('finds sentences that suit a photo of the library', async () => {
   const ask = askAs(running);
   const photo = listPhotos().find(({ shows }) => shows.includes('红叶'))!;
