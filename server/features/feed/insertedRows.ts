@@ -2,6 +2,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+import { monthInChina } from '../../chinaTime';
 import type { Viewer } from '../../contracts';
 import { smallerCopy } from '../../copies';
 import { sql } from '../../database';
@@ -21,6 +22,8 @@ interface Slide {
   params?: string;
   /** The file name of the header picture on the screen that the banner opens. */
   header?: string;
+  /** The months in which the banner is shown, from 1 to 12. By default it is always shown. */
+  months?: number[];
 }
 
 // prettier-ignore
@@ -28,7 +31,10 @@ const banners: Slide[] = [
   { image: 'banner-wallet.png', subject: '我的钱包', type: 'app-page', url: 'walletIndex', params: JSON.stringify({ requireLogin: true }) },
   { image: 'banner-picks.png', subject: '每周精选', type: 'app-page', url: 'worksFeatures' },
   { image: 'banner-templates.png', subject: '换一种样子', type: 'app-page', url: 'templateList', params: JSON.stringify({ startFromTemplate: true }) },
-  { image: 'banner-new-year.png', subject: '新年头像', type: 'template', url: '新年头像', header: 'new-year-header@3x.png' },
+  {
+    image: 'banner-new-year.png', subject: '新年头像', type: 'template', url: '新年头像', header: 'new-year-header@3x.png',
+    months: [12, 1, 2],
+  },
   { image: 'banner-ranking.png', subject: '点赞榜', type: 'app-page', url: 'userRank' },
   {
     image: 'banner-verse.png', subject: '一日一诗', type: 'app-page', url: 'worksSearch',
@@ -57,7 +63,7 @@ const running = (viewer: Viewer) => {
 /** Returns the rows above the recommended works. Rows that aren't works have a `type` and a negative id. */
 export function topRows(viewer: Viewer) {
   const {
-    service: { db },
+    service: { db, now },
     address,
   } = viewer;
   const topics = sql<{ id: number; name: string }>(
@@ -67,7 +73,9 @@ export function topRows(viewer: Viewer) {
   const eventTags = topics.all().map(({ id, name }) => ({ id, name, display_name: name }));
   // The banner of the mood wall comes first for users whose own moods have new likes or comments.
   const current = hasUnreadMoods(viewer) ? [moodWall, ...running(viewer)] : [...running(viewer), moodWall];
-  const slides = [...current, ...banners].map(({ header, ...banner }: Slide) => ({
+  const month = monthInChina(now());
+  const isShown = ({ months }: Slide) => !months || months.includes(month);
+  const slides = [...current, ...banners].filter(isShown).map(({ header, months: _, ...banner }: Slide) => ({
     ...banner,
     image: address(feedPictures + banner.image),
     ...(header && { image1: address(feedPictures + header), image2: address(feedPictures + header) }),
