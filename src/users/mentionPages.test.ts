@@ -36,6 +36,12 @@ test.each([
   expect(await readAll(keywords)).toEqual(pages);
 });
 
+test('leaves out blocked users', async () => {
+  meet(people(1, 2), people(100, 2));
+  Object.assign(User, { blacklists: [2, 100] });
+  expect(await readAll('月')).toEqual([['关注的人', 1, '搜索结果', 101], []]);
+});
+
 test('lists all pages of followed users before it searches other users', async () => {
   const search = meet(people(1, 25), people(100, 30));
   const pages = await readAll('月');

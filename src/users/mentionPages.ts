@@ -17,9 +17,11 @@ const found: SectionTitle = { id: 'section-search', title: '搜索结果' };
 /** If a page has fewer followed users than this, the other users are searched, too. */
 const FEW = 10;
 
+const isOffered = ({ user_id }: UserRecord) => !User.blacklists?.includes(user_id);
+
 /**
  * Lists the users whom the user may want to mention: first those they follow, page by page, and then all other users
- * with a matching name. The paged list itself removes duplicates.
+ * with a matching name. Users whom they have blocked are left out. The paged list itself removes duplicates.
  */
 export function mentionPages(keywords: string): FetchPage<MentionRow> {
   /** State of the current listing: the last page that contains followed users. */
@@ -32,14 +34,16 @@ export function mentionPages(keywords: string): FetchPage<MentionRow> {
 
     if (page <= current.lastFollows) {
       const follows = await User.getFollows({ keywords, page });
-      if (follows.length > 0) rows.push(followed, ...follows);
+      const offered = follows.filter(isOffered);
+      if (offered.length > 0) rows.push(followed, ...offered);
       if (follows.length >= FEW) return rows;
       current.lastFollows = page;
     }
     if (!keywords) return { items: rows, hasMore: false };
 
     const others = await User.searchUser({ keywords, page: page - current.lastFollows + 1 });
-    if (rows.length > 0 || others.length > 0) rows.push(found, ...others);
+    const offered = others.filter(isOffered);
+    if (rows.length > 0 || offered.length > 0) rows.push(found, ...offered);
     return { items: rows, hasMore: others.length > 0 };
   };
 }
