@@ -96,7 +96,7 @@ export async function answer(service: Service, run: () => ReturnType<Handler>) {
       console.error(
         `The disk with ${service.dataFolder} is full. Free some space, so that Quillet can store new data.`,
       );
-      return sealReply('fail', { message: '服务器的磁盘已满，没有保存成功' }, service.settings);
+      return sealReply('fail', { message: '服务器磁盘已满，保存失败' }, service.settings);
     }
     console.error(error);
     return sealReply('fail', { message: '服务器开小差了，请稍候重试' }, service.settings);
