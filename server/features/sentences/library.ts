@@ -91,6 +91,8 @@ export function fillLibrary({ db }: Service): void {
     `UPDATE sentences SET renown = -1 WHERE id ${left}`,
   ])
     sql(db, change).run(JSON.stringify(current));
+  // Searches take ten times as long in an index to which thousands of rows were added one by one.
+  sql(db, "INSERT INTO sentencesText (sentencesText) VALUES ('optimize')").run();
 }
 
 // prettier-ignore
