@@ -56,6 +56,28 @@ const corrected: Record<string, [string, string][]> = {
   'react-native-web/dist/exports/Text/index.js': [
     ["overflow: 'clip'", "overflow: CSS.supports('overflow', 'clip') ? 'clip' : 'hidden'"],
   ],
+  // Allows `translate="no"` on views and texts.
+  'react-native-web/dist/modules/forwardedProps/index.js': [['children: true,', 'children: true, translate: true,']],
+  // The translators of browsers replace text nodes. React can still change a text that is the only content of an
+  // element, but it would fail to change or remove a text node beside other nodes. So it creates a `span` for each of
+  // these. An SVG can't contain a `span`.
+  'react-dom/cjs/react-dom-client.production.js': [
+    [
+      'function setTextContent(',
+      `function createText(text) {
+         if (contextStackCursor.current) return document.createTextNode(text);
+         var element = document.createElement('span');
+         element.textContent = text;
+         return element;
+       }
+       function setTextContent(`,
+    ],
+    ['getOwnerDocumentFromRootContainer(current).createTextNode(', 'createText('],
+    // Events in a `span` belong to the component around it, as events in a text node do.
+    ['(current[internalInstanceKey] = workInProgress),', ''],
+    ['current.nodeValue = flags;', 'current.textContent = flags;'],
+    ['wasHidden.stateNode.nodeValue = ', 'wasHidden.stateNode.textContent = '],
+  ],
   // Styles are added to the page when a view first uses them, and not when the screen's script loads.
   'react-native-web/dist/exports/StyleSheet/index.js': [
     ['compiledStyles = compileAndInsertAtomic(styleObj);', "compiledStyles = 'later';"],

@@ -7,7 +7,8 @@ import { markedText } from './markedText';
 
 /**
  * In browsers all text of a text field has the same colour. Therefore an invisible copy of the text covers the field,
- * and the backgrounds of its highlighted ranges tint the text below. The height of the copy is the height of the text.
+ * and the backgrounds of its highlighted ranges tint the text below. The height of the copy is the height of the text,
+ * so browsers must not translate it.
  */
 export function MarkedInput(props: MarkedInputProps) {
   const { ref, text, selection, marks, markColor, textStyle, ground, style, placeholder, placeholderColor } = props;
@@ -76,6 +77,7 @@ export function MarkedInput(props: MarkedInputProps) {
       <Text
         ref={copy as never}
         aria-hidden
+        {...({ translate: 'no' } as object)}
         style={[textStyle, styles.copy]}
         onLayout={({ nativeEvent }) => props.onTextHeight?.(nativeEvent.layout.height)}
       >

@@ -448,9 +448,9 @@ const isPlainText = (style: CSSStyleDeclaration) =>
   style.webkitTextStrokeWidth === '0px' &&
   style.fontVariant === 'normal';
 
-/** Draws a text with the line breaks and positions that the browser has calculated for it. */
-function drawText(text: Text, around: Around): Step[] {
-  const style = getComputedStyle(text.parentElement!);
+/** Draws a text of `element` with the line breaks and positions that the browser has calculated for it. */
+function drawText(text: Text, element: Element, around: Around): Step[] {
+  const style = getComputedStyle(element);
   demand(isPlainText(style));
   const place = onCanvas(around);
   // Browsers measure text in device pixels, so the text is measured in these and scaled back.
@@ -476,10 +476,13 @@ function drawText(text: Text, around: Around): Step[] {
   });
 }
 
+/** Text beside other nodes is in a `span` without a class (see `scripts/leanPackages.ts`). Returns its text node. */
+const unwrapped = (node: Node) => (node instanceof HTMLSpanElement && !node.className ? node.firstChild : node);
+
 /** Draws a text whose parts have different styles. */
 function* drawTexts(element: Element, around: Around): Generator<Step> {
-  for (const node of Array.from(element.childNodes)) {
-    if (node instanceof Text) yield* drawText(node, around);
+  for (const node of Array.from(element.childNodes, unwrapped)) {
+    if (node instanceof Text) yield* drawText(node, element, around);
     else {
       demand(node instanceof HTMLSpanElement);
       const { backgroundColor, display, opacity } = getComputedStyle(node as Element);
@@ -529,7 +532,7 @@ function* drawInside(element: Element, style: CSSStyleDeclaration, around: Aroun
   const inside = isCut
     ? { ...around, clips: [...around.clips, shrunk(shapeOf(style, around), parseFloat(style.borderTopWidth))] }
     : around;
-  if (Array.from(element.childNodes).some((node) => node instanceof Text)) {
+  if (Array.from(element.childNodes).some((node) => unwrapped(node) instanceof Text)) {
     demand(style.textOverflow === 'clip');
     yield* drawTexts(element, inside);
     return;

@@ -14,6 +14,7 @@ import { User as Person } from '@/models/User';
 import { useUser } from '@/models/useRecords';
 import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
+import { capturedView } from '@/platform/capturedView';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { API } from '@/services/endpoints';
 import { Images } from '@/services/Images';
@@ -109,7 +110,7 @@ export default function NameCard({ user, socialContactList, _parent }: Props) {
     >
       <ScrollView contentContainerStyle={styles.page}>
         <View style={styles.frame}>
-          <View ref={card} collapsable={false} style={styles.card}>
+          <View ref={card} {...capturedView} style={styles.card}>
             <Image source={cardTop} style={styles.top} />
             <View style={styles.person}>
               <RetriedImage source={person?.avatar ? { uri: person.avatar } : blank} style={styles.avatar} />

@@ -4,6 +4,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { renderOffScreen } from '@/kit/OffScreen';
 import { album } from '@/platform/album';
 import { capture } from '@/platform/capture';
+import { capturedView } from '@/platform/capturedView';
 import type { PictureSize } from '@/platform/contracts';
 import { isDrawable } from '@/platform/pictureCopies';
 import { pictures } from '@/platform/pictures';
@@ -80,7 +81,7 @@ export function SavePicture({ uri, isNFT, failure = '保存出了点问题，请
   const part = width / Screen.width;
   const mark = { left: 15 * part, bottom: 15 * part, width: (isNFT ? 88 : 61) * part, height: (isNFT ? 9 : 10) * part };
   return (
-    <View ref={drawing} collapsable={false} style={[styles.drawing, { width, height }]}>
+    <View ref={drawing} {...capturedView} style={[styles.drawing, { width, height }]}>
       <Image
         key={String(isWhole)}
         source={{ uri: file.uri }}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { WorksRecord } from '@/api/works';
 import { capture } from '@/platform/capture';
+import { capturedView } from '@/platform/capturedView';
 import { files } from '@/platform/files';
 import { Tools } from '@/services/Tools';
 import { Screen } from '@/theme/Screen';
@@ -76,7 +77,7 @@ export function SharePoster({ ref, item, currentImageIndex: index }: Props) {
 
   return (
     <View style={styles.hidden}>
-      <View ref={drawing} collapsable={false}>
+      <View ref={drawing} {...capturedView}>
         <Poster
           works={item}
           index={index}

@@ -2,6 +2,7 @@
 import { useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { capturedView } from '@/platform/capturedView';
 import { ToCome } from '@/platform/ComingPicture';
 import { system } from '@/platform/system';
 import { splitStyle } from '@/templates/markup/cssStyle';
@@ -82,7 +83,7 @@ function Page() {
   const page = (
     <View
       ref={isEnlarged ? undefined : keepView}
-      collapsable={false}
+      {...capturedView}
       onLayout={autoresize && (({ nativeEvent }) => bench.takeLength(nativeEvent.layout[autoresize]))}
       style={[
         styles.page,
@@ -98,7 +99,7 @@ function Page() {
   if (!isEnlarged) return page;
   const { width = 0, height = 0 } = viewbox ?? {};
   return (
-    <View ref={keepView} collapsable={false} style={{ width: width * enlarged, height: height * enlarged }}>
+    <View ref={keepView} {...capturedView} style={{ width: width * enlarged, height: height * enlarged }}>
       {page}
     </View>
   );

@@ -5,6 +5,7 @@
 import { Fragment, memo, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 
+import { capturedView } from '@/platform/capturedView';
 import { ComingPicture } from '@/platform/ComingPicture';
 import { system } from '@/platform/system';
 import { pictureSource } from '@/templates/pictures';
@@ -45,7 +46,7 @@ export function DocumentView() {
     <View style={[styles.scaled, { transform: [{ scale }] }]}>
       <View
         ref={keepView}
-        collapsable={false}
+        {...capturedView}
         onLayout={autoResize && (({ nativeEvent }) => takeMeasure(nativeEvent.layout))}
         style={[
           styles.document,

@@ -8,6 +8,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { contrastTo } from '@/editor/controls/colorValue';
 import { Touchable } from '@/kit/Touchable';
 import { Sentence } from '@/models/Sentence';
+import { capturedView } from '@/platform/capturedView';
 import { LargePicture } from '@/platform/LargePicture';
 import { fitSquare } from '@/platform/pictureSizes';
 import { pressedByWords, textShadow } from '@/platform/textShadow';
@@ -72,7 +73,7 @@ export function ImageSentence({ composition, onChange, selected, onSelect, onEdi
         <View style={drawn}>
           <View
             ref={pictureRef}
-            collapsable={false}
+            {...capturedView}
             style={[
               styles.picture,
               imageStyle > 3 && styles.onPaper,
