@@ -173,7 +173,7 @@ test('two open pages of a work share its new comment and the unsent text', async
   await button(page, '返回').last().click();
   await untilStill(page);
   await has('月亮');
-  expect(await text(page, '云散了').filter({ visible: true }).count()).toBe(1);
+  await text(page, '云散了').filter({ visible: true }).waitFor();
 });
 
 test('a notice about another work opens the comments on that work', async () => {

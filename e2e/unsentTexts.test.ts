@@ -66,6 +66,8 @@ test('a text that one tab is sending is offered in another tab only after the fi
 
 test('an anonymous mood that is continued later, or whose response was lost, stays anonymous and is published once', async () => {
   const page = await app.openAs(2, 'moodWallPublish');
+  // If a server doesn't support the ids of repeated requests, the app asks the user whether to send again.
+  await page.addLocatorHandler(visible(page, '再次发送'), (repeat) => repeat.click());
   const isAnonymous = () => visible(page, '匿名').waitFor();
   async function publish() {
     await visible(page, '当前心情').click();
@@ -96,7 +98,8 @@ test('an anonymous mood that is continued later, or whose response was lost, sta
   await openScreen(page, 'moodWallPublish');
   await isAnonymous();
   expect(await field(page).inputValue()).toBe('其实很紧张');
-  await Promise.all([page.waitForResponse(`**${new URL(api.moodWall.publish, app.address).pathname}`), publish()]);
+  await publish();
+  await field(page).waitFor({ state: 'detached' });
   const published = app.service.db.prepare("SELECT isAnonymous FROM moods WHERE content = '其实很紧张'").pluck().all();
   expect(published).toEqual([1]);
 });
