@@ -19,14 +19,15 @@ export function text(value: unknown): string {
 const unseen =
   /[\p{Cc}\u115f\u1160\u2800\u3164\uffa0]|(?!\u200d)\p{Cf}|(?<![\p{Extended_Pictographic}\p{Emoji_Modifier}\ufe0f])\u200d/gu;
 
-/** Normalises a name as `visibleName` did at first. Accounts from that time can have names that it changes today. */
-export const formerName = (value: unknown): string =>
-  text(
+/** Normalises a name to a single line without invisible characters, so that two names that look the same are equal. */
+export function visibleName(value: unknown): string {
+  return text(
     text(value)
       .replace(/[\r\n\t\u2028\u2029]/g, ' ')
       .normalize('NFC')
       .replace(unseen, ''),
   );
+}
 
 /**
  * Variation selectors and other invisible marks. They stay where they change what is visible: the colours of an emoji,
@@ -39,10 +40,13 @@ const marks =
 const radicals = '⺁⺒⺓⺟⺠⺩⺬⻁⻄⻅⻆⻉⻋⻑⻓⻔⻗⻘⻙⻚⻛⻜⻝⻢⻣⻤⻥⻦⻧⻨⻩⻪⻫⻬⻭⻮⻯⻰⻱⻲⻳';
 const characters = '厂巳幺母民王示虎西见角贝车長长门雨青韦页风飞食马骨鬼鱼鸟卤麦黄黾斉齐歯齿竜龙龜亀龟';
 
-/** Normalises a name to a single line without invisible characters, so that two names that look the same are equal. */
-export const visibleName = (value: unknown): string =>
-  text(
-    formerName(value)
+/**
+ * Normalises a new user name, so that it can't look the same as somebody else's. Existing user names, tags and places
+ * can contain the marks and radicals that are replaced here.
+ */
+export const newUsername = (value: unknown): string =>
+  visibleName(
+    text(value)
       .replace(marks, '')
       // Spaces of other widths, except the ideographic one, and Kangxi radicals.
       .replace(/[\u00a0\u2000-\u200a\u202f\u205f\u2f00-\u2fd5]/g, (character) => character.normalize('NFKC'))

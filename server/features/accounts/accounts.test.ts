@@ -253,6 +253,7 @@ test('a user with a generated name is asked for another one at each sign-in unti
 test.each([
   ['龙门 客栈', '\u2ef0门\u00a0客栈'],
   ['听雨一夜', '听雨\ufe0f\u2f00夜\u{e0101}'],
+  ['听雨两夜', '听雨两夜\ufe0f\u200d'],
   ['喝咖啡☕\ufe0f', '喝咖啡☕\ufe0f'],
   // The radical was accepted when this account was created.
   ['\u2f00壶茶', '\u2f00壶茶\u200b'],

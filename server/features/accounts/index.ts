@@ -3,7 +3,7 @@ import { type Call, type Feature, on, Refusal, type RequestData } from '../../co
 import { sql } from '../../database';
 import { api } from '../../endpoints';
 import { releasesFiles } from '../../files';
-import { pictureLimits, text, visibleName } from '../../input';
+import { newUsername, pictureLimits, text } from '../../input';
 import { hashToken } from '../../requests';
 import { loginRecord } from '../users/records';
 import { defaultAvatar, prepareAvatar } from './avatars';
@@ -86,7 +86,7 @@ async function signInByCode(data: RequestData, call: Call) {
  */
 async function findRegistered(data: RequestData, { service }: Call) {
   const account = await openAccount(service, data);
-  return service.person(account.id)!.username === visibleName(data.username) ? account : undefined;
+  return service.person(account.id)!.username === newUsername(data.username) ? account : undefined;
 }
 
 async function register(data: RequestData, call: Call) {

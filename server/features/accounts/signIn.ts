@@ -5,7 +5,7 @@ import { faultOfUsername } from '@/models/faultOfUsername';
 
 import { type Call, Refusal, type RequestData, type Service } from '../../contracts';
 import { sql } from '../../database';
-import { formerName, text, visibleName } from '../../input';
+import { newUsername, text, visibleName } from '../../input';
 import { hashToken } from '../../requests';
 import { loginRecord } from '../users/records';
 import { hashSecret, isSecret } from './passwords';
@@ -50,10 +50,10 @@ export function signIn(call: Call, account: Account, data: RequestData) {
 
 /** Returns the requested user name, unless it is invalid or taken. */
 export function readUsername(data: RequestData, { db }: Service): string {
-  const username = visibleName(data.username);
+  const username = newUsername(data.username);
   const fault = faultOfUsername(username);
   if (fault) throw new Refusal(fault);
-  if (sql(db, 'SELECT 1 FROM users WHERE username IN (?, ?)').get(username, formerName(data.username))) {
+  if (sql(db, 'SELECT 1 FROM users WHERE username IN (?, ?)').get(username, visibleName(data.username))) {
     throw new Refusal('这个昵称已经有人用了，请换一个');
   }
   return username;
