@@ -225,6 +225,19 @@ it('restores all unfinished pages after a reload', async () => {
   }
 });
 
+it('adds text to the photo in front, also directly after a swipe', async () => {
+  await showPage('第1张');
+  const before = await lookAtCanvas();
+  const drop = await drag(page, 'finger', [380, 120], [20, 120]);
+  await drop();
+  await text('加字').click();
+  await page.locator('textarea:focus').waitFor();
+  await button('关闭').click();
+  await untilStill(page);
+  await showPage('第1张');
+  expect(await difference(await lookAtCanvas(), before)).toBeLessThan(0.002);
+});
+
 it("stays open when a draft can't be saved, and saves it the next time", async () => {
   await page.evaluate(() => {
     const { put } = IDBObjectStore.prototype;

@@ -2,7 +2,8 @@ import type { Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { supplyAlbum } from './album';
-import { type OpenApp, openApp } from './openApp';
+import { drag } from './drag';
+import { type OpenApp, openApp, openScreen } from './openApp';
 import { recordClip } from './recordClip';
 import { untilStill } from './untilStill';
 
@@ -127,4 +128,20 @@ it('returns the chosen pictures after scrolling through the whole album', async 
   }
   await text('下一步(7)').click();
   await text('添加图片').waitFor({ state: 'detached' });
+});
+
+it('deselects the picture in front in the preview, also directly after a swipe', async () => {
+  const editor = await app.openAs(0);
+  await supplyAlbum(editor.context(), Array(3).fill(await paint('#375bf5')));
+  await openScreen(editor, 'imagePickerLocal', { multiple: true, allowMax: 9, _parent: {} });
+  for (const name of ['照片0', '照片1']) await editor.getByRole('checkbox', { name: `选择${name}.jpg` }).click();
+  await editor.getByText('预览', { exact: true }).click();
+  await editor.getByText('1/2', { exact: true }).waitFor();
+  await untilStill(editor);
+  const drop = await drag(editor, 'mouse', [380, 300], [20, 300]);
+  await drop();
+  await editor.getByRole('checkbox', { name: '选择', exact: true }).click();
+  await editor.getByText('完成', { exact: true }).last().click();
+  await editor.getByText('1/9', { exact: true }).waitFor();
+  expect(await editor.getByRole('checkbox', { name: '选择照片0.jpg' }).textContent()).toBe('1');
 });

@@ -16,6 +16,8 @@ export interface PagerHandle {
    * page.
    */
   drag(distance: number): void;
+  /** Stops a movement at the page that is mostly visible. */
+  stop(): void;
 }
 
 interface Props {
@@ -41,6 +43,11 @@ interface Props {
   neighbours?: number;
   /** Called when the pager has stopped at another page, after a swipe or a call of `turnTo` or `turnBy`. */
   onPageChange?: (page: number) => void;
+  /**
+   * Called as soon as another page is mostly visible, also while the pages still move. For controls outside the pager
+   * that concern the page in front.
+   */
+  onFrontChange?: (page: number) => void;
 }
 
 /**
@@ -61,6 +68,7 @@ export function Pager({
   canSwipe = true,
   neighbours = 1,
   onPageChange,
+  onFrontChange,
 }: Props) {
   const pages = Children.toArray(children);
   const track = useRef<TrackHandle>(null);
@@ -69,6 +77,8 @@ export function Pager({
   const [[first, last], setInSight] = useState([startPage, startPage]);
   /** The target page of the latest turn. Further turns start from this page, even if the animation hasn't ended. */
   const heading = useRef(startPage);
+  /** The page that is mostly visible. */
+  const front = useRef(startPage);
 
   function turnTo(target: number, animated = true) {
     heading.current = Math.max(0, Math.min(target, pages.length - 1));
@@ -78,11 +88,18 @@ export function Pager({
     turnTo,
     turnBy: (count, animated) => turnTo(heading.current + count, animated),
     drag: (distance) => track.current?.holdAt(heading.current - distance / width),
+    // On Android, only another animation ends the one in which the pages move on after a swipe
+    // (`ReactHorizontalScrollView.java`).
+    stop: () => turnTo(front.current, Screen.isAndroid),
   }));
 
   function follow(place: number) {
     const [from, to] = [Math.floor(place), Math.ceil(place)];
     if (from !== first || to !== last) setInSight([from, to]);
+    const nearest = Math.max(0, Math.min(Math.round(place), pages.length - 1));
+    if (nearest === front.current) return;
+    front.current = nearest;
+    onFrontChange?.(nearest);
   }
 
   function settle(settled: number) {

@@ -32,6 +32,7 @@ interface Props extends PictureSize {
   isNFT?: boolean;
   /** Called when the user taps a picture. */
   onCancel: () => void;
+  /** Called as soon as another picture is mostly visible, also during a swipe. */
   onChange?: (index: number) => void;
 }
 
@@ -48,11 +49,6 @@ export function ZoomImageViewer(props: Props) {
     drag: (distance) => pager.current?.drag(distance),
     letGo: (distance, speed) => pager.current?.turnBy(pagesToTurn(distance, speed)),
   }));
-
-  function turn(page: number) {
-    setShown(page);
-    onChange?.(page);
-  }
 
   function save(url: string) {
     Tools.toast('正在保存…');
@@ -74,7 +70,8 @@ export function ZoomImageViewer(props: Props) {
         width={frame.width}
         style={frame}
         canSwipe={letsPagerScroll}
-        onPageChange={turn}
+        onPageChange={setShown}
+        onFrontChange={onChange}
       >
         {imageUrls.map((picture, page) => (
           <Page

@@ -69,6 +69,8 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const work = usePages(params, navigator);
   const { pages, currentIndex, canvas, keepDraft, showPage, addPages, comingWork } = work;
   const haveJustCome = useAddedPages(pages.length, (page) => pager.current?.turnTo(page, false));
+  // The screens that tools open change the page that was in front, so it must be there when the user returns.
+  useFocus(() => () => pager.current?.stop());
   const { selectedMusic: music = null } = useChoices(comingWork);
 
   function chooseMusic(selectedMusic: Media | null) {
@@ -144,7 +146,8 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
           // Neighbouring pages aren't rendered while the pages are captured, because phones need the memory for the
           // finished pictures.
           neighbours={isSaving ? 0 : 1}
-          onPageChange={showPage}
+          // The tools must change the photo in front of the user, also when they are used directly after a swipe.
+          onFrontChange={showPage}
         >
           {pages.map((page, index) => (
             <PageCanvas key={index} canvas={page.canvas} />

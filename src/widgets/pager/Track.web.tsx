@@ -27,8 +27,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   function turnTo(target: number, animated: boolean) {
     goal.current = target;
     stopAtAll(strip.current!);
-    // Browsers can't scroll a pager that is hidden behind another screen.
-    if (strip.current!.clientWidth === 0) page.current = target;
+    // Browsers can't scroll a pager that is hidden behind another screen, which can also happen before it has stopped.
+    if (!animated || strip.current!.clientWidth === 0) page.current = target;
     // If the height of the pager changes during a smooth scroll, browsers snap back to the previous page unless
     // snapping is off.
     if (animated) setStops(strip.current!, false);
@@ -122,6 +122,8 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       onScroll={({ target, currentTarget }) => {
         // React also calls this handler for scroll events of the lists inside the pages.
         if (target !== currentTarget) return;
+        // A pager that has just been hidden has no scroll position.
+        if (currentTarget.clientWidth === 0) return;
         onMove(currentTarget.scrollLeft / width);
         watch.move();
       }}
