@@ -22,11 +22,11 @@ const simplifiedForms = new Map(
     .filter(([, form]) => form.length === 1),
 );
 
+const convertible = new RegExp(`[${[...simplifiedForms.keys()].join('')}！-～]`, 'gu');
+
 /** Converts traditional characters to simplified ones, and full-width letters, digits and signs to half-width ones. */
 export const simplified = (text: string): string =>
-  text
-    .replace(/\p{Script=Han}/gu, (character) => simplifiedForms.get(character) ?? character)
-    .replace(/[！-～]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0));
+  text.replace(convertible, (sign) => simplifiedForms.get(sign) ?? String.fromCharCode(sign.charCodeAt(0) - 0xfee0));
 
 /** The names of festivals that are also common without 节. */
 const festivals =

@@ -291,7 +291,7 @@ export const users: Feature = {
 
     on(api.users.getFollows, (data, call) => {
       const query = `SELECT users.id FROM follows CROSS JOIN users ON users.id = followId
-                     WHERE userId = @owner AND instr(lower(simplified(username)), @keywords) > 0
+                     WHERE userId = @owner AND (@keywords = '' OR instr(lower(simplified(username)), @keywords) > 0)
                      ORDER BY follows.createdAt DESC, followId LIMIT @limit OFFSET @offset`;
       const owner = whole(data.user_id) || call.requireUser();
       const keywords = simplified(text(data.keywords)).toLowerCase();
