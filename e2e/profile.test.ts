@@ -91,10 +91,14 @@ test('a user without a phone number adds one, even if the response is lost, and 
   await page.route(`**${api.changeMobile}`, lose, { times: 1 });
   await page.getByRole('button', { name: '保存', exact: true }).click();
   await page.getByText('手机号更改成功').waitFor();
+  const { isAsked, release } = await holdAnswer(page, api.profile);
   await page.getByRole('alertdialog').getByRole('button').click();
-  await page.getByText('139****2222').waitFor();
+  await isAsked;
+  await untilStill(page);
   await page.getByText('注销账号', { exact: true }).click();
   await page.getByText('下一步', { exact: true }).waitFor();
+  release();
+  await page.getByText('139****2222').waitFor({ state: 'attached' });
 });
 
 test.each([

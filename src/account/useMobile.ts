@@ -10,7 +10,7 @@ import { API } from '@/services/endpoints';
  */
 export function useMobile() {
   const navigator = useNavigator();
-  const { value, refresh } = useLoad(() => ask(API.profile));
+  const { value, isLoading, hasFailed, refresh } = useLoad(() => ask(API.profile));
   // The mobile number may have been changed on the screen that has just closed.
   useReturn(refresh);
 
@@ -19,7 +19,8 @@ export function useMobile() {
   const changeMobile = () => navigator.push('changeMobile', { user });
 
   function requireMobile(reason: string, goOn: () => void) {
-    if (!user || mobile) return goOn();
+    // The user may just have added a number. Until the latest profile has been loaded, only the service knows it.
+    if (isLoading || hasFailed || mobile) return goOn();
     alerts.show('请先绑定手机号', reason, [{ text: '取消' }, { text: '去绑定', onPress: changeMobile }]);
   }
   return { mobile, changeMobile, requireMobile };
