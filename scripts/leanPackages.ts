@@ -55,22 +55,34 @@ const corrected: Record<string, [string, string][]> = {
   // content below.
   'react-native-web/dist/exports/Text/index.js': [
     ["overflow: 'clip'", "overflow: CSS.supports('overflow', 'clip') ? 'clip' : 'hidden'"],
+    // Explained below, at "react-dom".
+    [
+      'pickProps(rest);',
+      `pickProps(rest);
+       if (Array.isArray(props.children)) {
+         var parts = props.children.flat(Infinity).filter((part) => part || part === 0);
+         if (parts.every((part) => typeof part !== 'object')) {
+           supportedProps.children = parts.filter((part) => part !== true).join('\\0');
+         }
+       }`,
+    ],
   ],
   // Allows `translate="no"` on views and texts.
   'react-native-web/dist/modules/forwardedProps/index.js': [['children: true,', 'children: true, translate: true,']],
-  // The translators of browsers replace text nodes. React can still change a text that is the only content of an
-  // element, but it would fail to change or remove a text node beside other nodes. So it creates a `span` for each of
-  // these. An SVG can't contain a `span`.
+  // The translators of browsers replace text nodes, and React would fail to change or remove these. It can still replace
+  // the whole content of an element. So texts such as `{count}条评论` are passed to it as one string, in which a null
+  // character separates the text nodes, and text beside other elements gets a `span`. An SVG can't contain a `span`.
   'react-dom/cjs/react-dom-client.production.js': [
     [
-      'function setTextContent(',
+      'function setTextContent(node, text) {',
       `function createText(text) {
          if (contextStackCursor.current) return document.createTextNode(text);
          var element = document.createElement('span');
          element.textContent = text;
          return element;
        }
-       function setTextContent(`,
+       function setTextContent(node, text) {
+         if (text.includes('\\0')) return node.replaceChildren(...text.split('\\0'));`,
     ],
     ['getOwnerDocumentFromRootContainer(current).createTextNode(', 'createText('],
     // Events in a `span` belong to the component around it, as events in a text node do.
