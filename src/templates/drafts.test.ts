@@ -85,6 +85,16 @@ it('adds the choices with which a work is sent to its entry in the draft box, wh
   expect(JSON.parse(content).choices).toEqual({ title: '断桥', isPublic: false });
 });
 
+it("doesn't keep an entry of the draft box private once its author has made the work public", async () => {
+  const choices = { title: '断桥', isPublic: false, templateOption: 0 } as const;
+  const comingWork = comingWorks.begin({ publicationId: 'a', choices });
+  await saveInBox(comingWork, { ...pictureOf('a', 1), choices });
+  decide(comingWork, { isPublic: true });
+  decideForAll(comingWork, { templateOption: 0 });
+  const [{ content }] = await Draft.query();
+  expect(JSON.parse(content).choices).toEqual({ title: '断桥', templateOption: 0 });
+});
+
 it("doesn't overwrite the draft box if it can't be read", async () => {
   await entry(1).save();
   jest.mocked(keyValue.getItem).mockRejectedValue(new Error('locked'));

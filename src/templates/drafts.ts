@@ -146,8 +146,14 @@ export function decide(comingWork: string, changed: ComingWork['choices']): void
  */
 export function decideForAll(comingWork: string, changed: ComingWork['choices']): void {
   decide(comingWork, changed);
-  const { publicationId } = comingWorks.get(comingWork);
-  const complete = (kept: KeptDraft) => ({ ...kept, choices: { ...changed, ...kept.choices } });
+  const { publicationId, choices } = comingWorks.get(comingWork);
+  const complete = (kept: KeptDraft) => {
+    const own = { ...kept.choices };
+    // If the author has made the work public or its template available, the entry follows the last publication again.
+    if (choices.isPublic) own.isPublic ||= undefined;
+    if (choices.templateOption) own.templateOption ||= undefined;
+    return { ...kept, choices: { ...changed, ...own } };
+  };
   void Draft.change(publicationId, complete).catch(() => undefined);
 }
 
