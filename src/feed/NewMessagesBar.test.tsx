@@ -36,3 +36,19 @@ test.each(['news-missed', 'user-blocked'] as const)(
     jest.useRealTimers();
   },
 );
+
+test('notices stay that are too old for a response, which contains only the latest 100', async () => {
+  jest.useFakeTimers();
+  globalThis.User = { isLogin: true, alertConfig: { alert_comment: true } } as typeof User;
+  const notices = Array.from(
+    { length: 102 },
+    (_, index) => ({ objId: index + 1, message: { type: 'works-comment' } }) as Notification,
+  );
+  renderScreen(<NewMessagesBar />, {});
+  act(() => notices.forEach((notice) => EventEmitter.emit('works-comment', notice)));
+  jest.spyOn(Notification, 'getNotifications').mockResolvedValue(notices.slice(1).filter(({ objId }) => objId !== 50));
+  act(() => void EventEmitter.emit('news-missed'));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  screen.getByText('101条新消息');
+  jest.useRealTimers();
+});

@@ -23,6 +23,9 @@ function isWanted({ message }: NoticeRecord): boolean {
   return message?.type !== 'works-like' || alertConfig.alert_like;
 }
 
+/** The service returns at most this many unread notices: the latest ones, oldest first. */
+const MOST_RETURNED = 100;
+
 /** A button with the number of new likes and comments on the user's works. It opens the list of these notices. */
 export function NewMessagesBar() {
   const navigator = useNavigator();
@@ -34,8 +37,10 @@ export function NewMessagesBar() {
   /** Removes these notices, but none that has arrived since. */
   const drop = (read: NoticeRecord[]) => setNotices((held) => held.filter((notice) => !read.includes(notice)));
   /** Removes all notices that aren't among these unread ones, but none that has arrived since. */
-  const dropOthers = (unread: NoticeRecord[]) =>
-    drop(notices.filter((notice) => !unread.some((other) => isSame(other, notice))));
+  function dropOthers(unread: NoticeRecord[]) {
+    const isTooOld = ({ objId }: NoticeRecord) => unread.length >= MOST_RETURNED && objId < unread[0].objId;
+    drop(notices.filter((notice) => !isTooOld(notice) && !unread.some((other) => isSame(other, notice))));
+  }
   useAppEvent('works-comment', take);
   useAppEvent('works-like', take);
 
