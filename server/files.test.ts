@@ -1,4 +1,5 @@
 /** Tests of uploading files: removing metadata, deleting unused files, and resized copies. */
+import { once } from 'node:events';
 import fs, {
   existsSync,
   mkdirSync,
@@ -10,6 +11,7 @@ import fs, {
   utimesSync,
   writeFileSync,
 } from 'node:fs';
+import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { Writable } from 'node:stream';
@@ -246,15 +248,27 @@ test("a file that can't be deleted is tried again at the next start, and not aft
   expect(existsSync(file)).toBe(false);
 });
 
-test('a full disk is reported as such', async () => {
+test('a full disk is reported as such, after the whole file has been received', async () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   const error = Object.assign(new Error('no space left'), { code: 'ENOSPC' });
-  const fullDisk = new Writable({ write: (_chunk, _encoding, done) => done(error) });
-  jest.spyOn(fs, 'createWriteStream').mockReturnValueOnce(fullDisk as fs.WriteStream);
+  const disk = jest
+    .spyOn(fs, 'createWriteStream')
+    .mockImplementation(() => new Writable({ write: (_chunk, _encoding, done) => done(error) }) as fs.WriteStream);
   await expect(send(await drawing().jpeg().toBuffer())).resolves.toMatchObject({
     message: expect.stringContaining('磁盘已满'),
   });
   expect(log).toHaveBeenCalledWith(expect.stringContaining(running.service.dataFolder));
+
+  const headers = {
+    Authorization: `Bearer ${person.user_id} ${person.token}`,
+    'Content-Type': 'multipart/form-data; boundary=edge',
+  };
+  const sending = request(running.address + api.users.uploadFile, { method: 'POST', headers });
+  sending.write('--edge\r\nContent-Disposition: form-data; name="file"; filename="a.mp4"\r\n\r\n');
+  sending.end(Buffer.alloc(20_000_000));
+  await once(sending, 'finish');
+  sending.destroy();
+  disk.mockRestore();
   log.mockRestore();
 });
 

@@ -47,6 +47,8 @@ async function readForm(request: FastifyRequest, target: string, fileSize: numbe
       hasFile = part.file.bytesRead > 0;
     }
   } catch (failure: any) {
+    // Reads the rest of the file, because browsers only read the response after they have sent everything.
+    request.raw.unpipe().resume();
     if (failure instanceof Refusal || isDiskFull(failure)) throw failure;
     // Any other error means that the connection was lost, or that the request isn't a multipart form.
     throw new Refusal(failure.code === 'FST_REQ_FILE_TOO_LARGE' ? '文件太大了，请换一个' : '没有收到文件');
