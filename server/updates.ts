@@ -67,10 +67,11 @@ export async function bringUpToDate(service: Service, features: Feature[]): Prom
   // An interrupted update may have left a backup behind.
   rmSync(copy, { force: true });
   if (steps.length === 0) return;
+  const isNew = taken.size === 0;
 
   // The backup isn't a copy of the file: when this process closes a second handle of the database file, the operating
   // system releases SQLite's lock, and other programs could write to the database at the same time.
-  if (taken.size > 0) await db.backup(copy);
+  if (!isNew) await db.backup(copy);
   // Migrations can replace a table by a new one with the same name. With foreign keys enabled, dropping the old table
   // would also delete the records that refer to it.
   db.pragma('foreign_keys = OFF');
@@ -81,8 +82,7 @@ export async function bringUpToDate(service: Service, features: Feature[]): Prom
   } catch (error) {
     // If the disk is full, SQLite has already rolled back.
     if (db.inTransaction) db.exec('ROLLBACK');
-    if (taken.size > 0)
-      console.error(`Migrating the database failed. It is unchanged, and there is a backup in ${copy}`);
+    if (!isNew) console.error(`Migrating the database failed. It is unchanged, and there is a backup in ${copy}`);
     throw error;
   }
   db.pragma('foreign_keys = ON');
