@@ -231,7 +231,12 @@ it('adds text to the photo in front, also directly after a swipe', async () => {
   const drop = await drag(page, 'finger', [380, 120], [20, 120]);
   await drop();
   await text('加字').click();
+  // In some browsers, the page becomes lower when the keyboard opens.
+  const { width, height } = page.viewportSize()!;
+  await page.setViewportSize({ width, height: height - 200 });
+  await untilStill(page);
   await page.locator('textarea:focus').waitFor();
+  await page.setViewportSize({ width, height });
   await button('关闭').click();
   await untilStill(page);
   await showPage('第1张');

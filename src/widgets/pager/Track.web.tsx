@@ -41,7 +41,13 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
     const view = strip.current!;
     // The observer also reports the initial size, before the first paint. Scrolling earlier would force an additional
     // layout.
-    const observer = new ResizeObserver(() => (view.scrollLeft = page.current * width));
+    let laidWidth = 0;
+    const observer = new ResizeObserver(() => {
+      // In some browsers, the keyboard changes the height. Pages that still move on after a swipe must not jump back.
+      if (view.clientWidth === laidWidth) return;
+      laidWidth = view.clientWidth;
+      view.scrollLeft = page.current * width;
+    });
     observer.observe(view);
     return () => observer.disconnect();
   }, [width]);
