@@ -78,6 +78,8 @@ const restTime = 600;
 function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, active: number): string | undefined {
   const document = useStateOf(canvas, (state) => state.document);
   const isSelected = useStateOf(canvas, (state) => Boolean(state.selectedId));
+  /** Whether the page has been rendered yet. */
+  const isInitialized = useStateOf(canvas, (state) => state.initialized);
   const [made, setMade] = useState({ document: picture && document, uri: '' });
   const isOld = made.document !== document;
 
@@ -97,7 +99,7 @@ function useSmallPicture({ canvas, picture }: OpenPage, isWanted: boolean, activ
       isCurrent = false;
       clearTimeout(timer);
     };
-  }, [canvas, document, isWanted, isOld, isSelected, active]);
+  }, [canvas, document, isWanted, isOld, isSelected, isInitialized, active]);
 
   useEffect(() => () => void (made.uri && files.remove(made.uri).catch(() => undefined)), [made.uri]);
   return made.uri || undefined;
