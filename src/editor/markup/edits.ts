@@ -339,7 +339,7 @@ export function wordsOfSize(
     // A text that reaches the edge of the page keeps its width, so that smaller characters undo the line breaks that
     // the edge has caused.
     if (length >= edge - 1) return length;
-    return Math.min((length - padding) * by + padding, edge);
+    return withoutRoundingError(Math.min((length - padding) * by + padding, edge));
   }
   const sides = (['width', 'height'] as const).filter(has);
   return {
@@ -347,7 +347,7 @@ export function wordsOfSize(
     ...Object.fromEntries(
       ['letterSpacing', 'lineHeight'].filter(has).map((name) => [name, withoutRoundingError(shown[name] * by)]),
     ),
-    ...Object.fromEntries(sides.map((side) => [side, withoutRoundingError(lengthOf(side))])),
+    ...Object.fromEntries(sides.map((side) => [side, lengthOf(side)])),
   };
 }
 
