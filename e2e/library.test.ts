@@ -17,6 +17,7 @@ test('a library photo is added to the favourites and opened in the editor', asyn
 
   const favorites = await app.openAs(2, 'favorites');
   await favorites.getByRole('tab', { name: '图片' }).click();
+  await untilStill(favorites);
   await favorites.getByLabel('图片', { exact: true }).click();
   await untilStill(favorites);
   await favorites.getByText('制作', { exact: true }).click();
