@@ -56,6 +56,8 @@ test('finished pictures contain neither a translation nor the colours of a high-
     await openScreen(page, 'photoIdentify', { orgImage: image, finalImage: image, poemMode: true, sentence });
     await page.getByText('张若虚 - 春江花月夜').waitFor();
     await page.getByText('苏州').waitFor();
+    // The temperature is the last text to arrive.
+    await page.getByText(/\d°$/).waitFor();
     await untilStill(page);
     await page.getByText('完成').click();
     await page
