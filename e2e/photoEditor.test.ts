@@ -176,6 +176,13 @@ async function reload() {
 }
 const offer = () => text('您有未完成的草稿箱内容');
 
+/** Discards the unfinished picture. The app asks again if the answer comes before the question can have been read. */
+async function discardOffer() {
+  await offer().waitFor();
+  await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve, 500))));
+  await text('丢弃草稿箱内容').click();
+}
+
 async function showPage(name: string) {
   await button(name).click();
   await button(name).and(page.locator('[aria-current=true]')).waitFor();
@@ -197,7 +204,7 @@ async function sign() {
 
 it('restores all unfinished pages after a reload', async () => {
   await reload();
-  await text('丢弃草稿箱内容').click();
+  await discardOffer();
   await openEditor(3, 0);
   await untilStill(page);
   const before = [];

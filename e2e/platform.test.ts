@@ -64,6 +64,22 @@ test('alerts are shown sequentially and close only by their buttons', async () =
   expect(await page.evaluate(() => said)).toEqual(['先暂存', '取消', '取消']);
 });
 
+test('an alert asks again when a final answer comes before it can have been read', async () => {
+  await page.clock.install();
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000));
+  await page.evaluate(() =>
+    alerts.show('发现草稿', '', [{ text: '丢弃', onPress: () => void said.push('丢弃'), isFinal: true }]),
+  );
+  const discard = page.getByText('丢弃');
+  for (const time of [250, 450, 600]) {
+    expect(await page.evaluate(() => said)).toEqual([]);
+    await page.clock.runFor(time);
+    await discard.click();
+  }
+  await discard.waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => said)).toEqual(['丢弃']);
+});
+
 test('the back button calls the newest listener first, and leaves the page when no listener handles it', async () => {
   await page.mouse.click(50, 50);
   await page.evaluate(() => {

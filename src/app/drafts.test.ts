@@ -1,3 +1,5 @@
+import { Alert } from 'react-native';
+
 import { alerts } from '@/platform/alerts';
 import { NavigationStack } from '@/services/navigation/NavigationStack';
 import { Tools } from '@/services/Tools';
@@ -74,6 +76,23 @@ it('moves the drafts of covered editors to the draft box, and offers to restore 
   expect(remove.mock.calls).toEqual([['back'], ['middle']]);
   await choose('丢弃草稿箱内容');
   expect(remove).toHaveBeenLastCalledWith('front');
+});
+
+it('asks again if the user discards the draft before the question can have been read', async () => {
+  jest.useFakeTimers();
+  const native = jest.spyOn(Alert, 'alert').mockImplementation(() => undefined);
+  jest.mocked(alerts.show).mockImplementationOnce(jest.requireActual('@/platform/alerts').alerts.show);
+  const discard = () => native.mock.lastCall![2]!.find(({ text }) => text === '丢弃草稿箱内容')!.onPress!();
+  await checkDraft();
+  jest.advanceTimersByTime(250);
+  discard();
+  expect([remove, putAside].flatMap(({ mock }) => mock.calls)).toEqual([]);
+  expect(native).toHaveBeenCalledTimes(2);
+  jest.advanceTimersByTime(600);
+  discard();
+  expect(remove).toHaveBeenCalledTimes(1);
+  expect(native).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
 });
 
 it('opens each kind of draft in the editor that created it', () => {

@@ -24,7 +24,7 @@ export async function checkDraft(): Promise<void> {
   const question = below.length > 0 ? '是否恢复最近的内容？其余的已保存至“我的”->“草稿箱”' : '是否恢复草稿箱内容？';
   alerts.show('您有未完成的草稿箱内容', question, [
     { text: '先暂存', onPress: () => saveDraft(draft, store) },
-    { text: '丢弃草稿箱内容', onPress: () => removeDraft(draft, store) },
+    { text: '丢弃草稿箱内容', onPress: () => removeDraft(draft, store), isFinal: true },
     { text: '恢复草稿箱内容', onPress: () => restoreDraft(draft) },
   ]);
 }

@@ -62,3 +62,31 @@ it('shows one alert after another on Android, and no duplicates', () => {
   press();
   expect(shown).toEqual([]);
 });
+
+it.each(['android', 'ios'] as const)(
+  'asks again on %s when a final answer comes before the alert can have been read',
+  (os) => {
+    jest.useFakeTimers();
+    jest.replaceProperty(system, 'os', os);
+    const discard = jest.fn();
+    bringInFront(false);
+    alerts.show('草稿', '', [{ text: '丢弃', onPress: discard, isFinal: true }]);
+    jest.advanceTimersByTime(1000);
+    bringInFront(true);
+    for (const time of [250, 450]) {
+      jest.advanceTimersByTime(time);
+      press();
+    }
+    jest.advanceTimersByTime(1000);
+    // Another app or a system dialog covers the alert.
+    bringInFront(false);
+    bringInFront(true);
+    press();
+    expect(discard).not.toHaveBeenCalled();
+    jest.advanceTimersByTime(600);
+    press();
+    expect(discard).toHaveBeenCalledTimes(1);
+    expect(shown).toEqual([]);
+    jest.useRealTimers();
+  },
+);

@@ -2,6 +2,7 @@ import { Alert } from 'react-native';
 
 import { appState } from './appState';
 import type { AlertButton, Alerts } from './contracts';
+import { startReading, wasRead } from './readingTime';
 import { system } from './system';
 
 interface Question {
@@ -18,7 +19,20 @@ const told: AlertButton[] = [{ text: '确定' }];
  */
 const waiting: Question[] = [];
 
-const ask = ({ title, message, buttons }: Question) => Alert.alert(title, message, buttons, { cancelable: false });
+function ask(question: Question): void {
+  const { title, message, buttons } = question;
+  const answer = ({ text, onPress, isFinal }: AlertButton) => ({
+    text,
+    onPress() {
+      if (isFinal && !wasRead()) return ask(question);
+      // On iOS, this alert may have covered another one.
+      startReading();
+      onPress?.();
+    },
+  });
+  Alert.alert(title, message, buttons.map(answer), { cancelable: false });
+  startReading();
+}
 
 /**
  * Shows the first alert of the queue. Android can only show one: another one would replace it (`DialogModule.kt`), and
@@ -28,8 +42,8 @@ const ask = ({ title, message, buttons }: Question) => Alert.alert(title, messag
 function showFirst(): void {
   const [question] = waiting;
   if (!question) return;
-  const answer = ({ text, onPress }: AlertButton) => ({
-    text,
+  const answer = ({ onPress, ...button }: AlertButton) => ({
+    ...button,
     onPress() {
       if (waiting[0] !== question) return;
       waiting.shift();
@@ -50,7 +64,12 @@ function showAll(): void {
 
 const showWaiting = () => (system.os === 'ios' ? showAll() : showFirst());
 
-appState.onChange((state) => state === 'active' && showWaiting());
+appState.onChange((state) => {
+  if (state !== 'active') return;
+  // On iOS, alerts stay open in the background and below the system's own dialogs, for example about permissions.
+  startReading();
+  showWaiting();
+});
 
 export const alerts: Alerts = {
   show(title, message, buttons = told) {

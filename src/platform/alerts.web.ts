@@ -1,5 +1,6 @@
 import { backKey } from './backKey';
 import type { AlertButton, Alerts } from './contracts';
+import { startReading, wasRead } from './readingTime';
 
 interface Alert {
   title: string;
@@ -65,7 +66,8 @@ function textElement(name: 'h2' | 'p', id: string, text: string) {
  * Opens an alert as a modal `dialog` element, which the browser shows above everything else. It keeps the focus inside
  * and restores it afterwards.
  */
-function open({ title, message, buttons, picture }: Alert) {
+function open(alert: Alert) {
+  const { title, message, buttons, picture } = alert;
   isOpen = true;
   addStyle();
   const dialog = document.createElement('dialog');
@@ -99,6 +101,7 @@ function open({ title, message, buttons, picture }: Alert) {
     dialog.close();
     dialog.remove();
     isOpen = false;
+    if (button.isFinal && !wasRead()) return open(alert);
     openNext();
     button.onPress?.();
   };
@@ -130,6 +133,9 @@ function open({ title, message, buttons, picture }: Alert) {
 
   document.body.append(dialog);
   dialog.showModal();
+  startReading();
+  // The alert becomes visible in the next frame. In a hidden browser tab, that frame is drawn when the user returns.
+  requestAnimationFrame(startReading);
 }
 
 function openNext() {

@@ -195,6 +195,11 @@ export interface KeyboardControl {
 export interface AlertButton {
   text: string;
   onPress?: () => void;
+  /**
+   * Whether the answer deletes something for good. If the button is pressed before the user can have read the alert, the
+   * alert is shown again instead.
+   */
+  isFinal?: boolean;
 }
 
 /** `alerts`: the system's modal alert, or in browsers a dialog of the app's own. */
