@@ -12,6 +12,22 @@ declare module '@/services/events' {
   }
 }
 
+/** What the user had written in a component. */
+export interface LeftText {
+  /** The texts by data entry. */
+  values: Record<string, string>;
+  /** The texts within the component's drawing, by their names. */
+  texts: Record<string, { text: string }>;
+}
+
+/** What the user had written on a page before replacing its template. */
+export interface LeftPage {
+  /** The verse that was on the page, and the line that named its author. */
+  verse: { content?: string; author?: string };
+  /** By component. A component that the user had deleted, or whose text they had emptied, is missing. */
+  components: Record<string, LeftText>;
+}
+
 /** The working draft of the markup template editor. */
 export interface MarkupDraft {
   version?: undefined;
@@ -20,6 +36,11 @@ export interface MarkupDraft {
   elements: ComponentDefinition[];
   /** The elements that the editor was opened with. */
   predefinedElements: ComponentDefinition[];
+  /**
+   * What the user had written on other templates before choosing this one, by template. It is never published, because
+   * the picture doesn't show it.
+   */
+  leftPages?: Record<string, LeftPage>;
 }
 
 /** A page of the photo editor. Only the fields that other parts of the app read are declared here. */

@@ -605,6 +605,38 @@ it('transfers text to another template, except what that template has no place f
   expect(Object.keys(edits.changeTemplate(replaced, letter).components)).toEqual(['verse']);
 });
 
+it('shows the texts that the user had left on a template again, also from a draft, and publishes none of them', () => {
+  const component = (text: DataField): ComponentDefinition => ({
+    data: { text },
+    fields: [{ type: 'text', name: 'text' }],
+    html: '<span>{text}</span>',
+  });
+  const page = (name: string, components: TemplateBody['components'] = {}): TemplateBody => ({
+    name,
+    components,
+    html: `<div>${Object.keys(components).map((each) => `<div><component name="${each}"/></div>`)}</div>`,
+  });
+  const verse = component({ default: '', dataType: 'sentence-content' });
+  const letter = page('letter', {
+    title: component({ default: '见字如面' }),
+    day: component({ default: '{date1}' }),
+    verse,
+  });
+  const card = page('card', { verse });
+  const said = (document: MarkupDocument) => Object.keys(document.components).map((name) => textOf(document, name));
+
+  const written = edits.changeValues(edits.startDocument({ template: letter, sentence }), 'title', { text: '给妈妈' });
+  // The editor removes a component when the user has emptied its text.
+  const other = edits.changeTemplate(edits.removeComponent(written, 'day'), card);
+  expect(said(edits.changeTemplate(other, letter))).toEqual(['给妈妈', '月落乌啼']);
+
+  const draft = deepCopy(draftOf(edits.changeValues(other, 'verse', { text: '江枫渔火' }), moment));
+  expect(JSON.stringify(forOthers(draft))).not.toContain('给妈妈');
+  const returned = edits.changeTemplate(edits.startDocument({ ...draft, isDraft: true }), letter);
+  expect(said(returned)).toEqual(['给妈妈', '江枫渔火']);
+  expect(said(edits.changeTemplate(returned, letter))).toEqual(['见字如面', '2024-03-08', '江枫渔火']);
+});
+
 describe("an author's line", () => {
   const verse = { dataType: 'sentence-content' } as const;
   const author = { dataType: 'sentence-source' } as const;

@@ -8,6 +8,7 @@
 import type { ComponentDefinition, TemplateBody, TemplatePicture } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { DominantColors } from '@/services/Images';
+import type { LeftPage } from '@/templates/draftRecords';
 import type { MarkupNode } from '@/templates/markup/tree';
 
 export interface MarkupDocument {
@@ -24,6 +25,8 @@ export interface MarkupDocument {
   picture?: MarkupPicture;
   /** The page's sentence. Every component with a place for a sentence shows it, unless the component has its own. */
   sentence?: SentenceRecord;
+  /** What the user had written on other templates before choosing this one, by template. */
+  leftPages?: Record<string, LeftPage>;
 }
 
 export interface MarkupPicture extends TemplatePicture {

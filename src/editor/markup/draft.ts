@@ -19,7 +19,7 @@ import { fillDefault, fontOf, valuesOf } from './values';
 
 /** Creates a draft, which records the day, place and weather that the picture shows. */
 export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
-  const { template, components, picture } = document;
+  const { template, components, picture, leftPages } = document;
   const sentence = verseOf(document);
   const kept = Object.values(components).map((component): [PlacedComponent, ComponentDefinition] => [
     component,
@@ -41,6 +41,7 @@ export function draftOf(document: MarkupDocument, moment: Moment): MarkupDraft {
     },
     elements: added.map(([component, definition]) => inPlace(component, definition, document)),
     predefinedElements: [],
+    ...(leftPages && { leftPages }),
   };
 }
 

@@ -15,7 +15,7 @@ import { isColumn } from './fittedWords';
 import { addBox, boxOf, tagIn } from './layers';
 import { authorLine } from './moment';
 import { openDocument } from './openDocument';
-import { notesOf, verseOf } from './ownWords';
+import { leftPageOf, notesOf, verseOf, withLeftTexts } from './ownWords';
 import { enlarge, fitToPicture, isDefaultTemplate, isWhole, mostOf, scaleOf } from './size';
 import { takesSentence, withVerse } from './verse';
 
@@ -299,18 +299,31 @@ function withDefaultSentence(document: MarkupDocument): MarkupDocument {
   return addElement(document, { ...deepCopy(ElementRegistry.Sentence), isDefault: true });
 }
 
+/** Identifies a template among those that the user has tried. Only those of the catalogue have an id. */
+const keyOf = ({ templateId, name }: TemplateBody) => String(templateId ?? name);
+
 /**
  * Replaces the template. The photo and the user's text are transferred as far as the new template has a place for them.
- * Elements that the user added to the old template are removed.
+ * If the user returns to a template, the page also shows what they had written there. Choosing the open template again
+ * starts anew. Elements that the user added to the old template are removed.
  */
 export function changeTemplate(document: MarkupDocument, template: TemplateBody): MarkupDocument {
   const fresh = startDocument({ template, picture: document.picture, sentence: verseOf(document) });
-  const notes = Object.entries(notesOf(document));
-  const components = mapComponents(fresh, (component) => {
+  const [open, chosen] = [document.template, template].map(keyOf);
+  const isOther = chosen !== open;
+  const leftPages = isOther ? { ...document.leftPages, [open]: leftPageOf(document) } : document.leftPages;
+  const left = isOther ? entryOf(document.leftPages, chosen) : undefined;
+  const page = left ? withLeftTexts(fresh, left) : fresh;
+
+  // Notes that haven't changed since then are on the page already. Several components can have one of the same name, but
+  // with another text.
+  const known = left ? notesOf(page) : {};
+  const notes = Object.entries(notesOf(document)).filter(([name, text]) => text !== entryOf(known, name));
+  const components = mapComponents(page, (component) => {
     const fitting = notes.filter(([name]) => component.definition.data?.[name]);
     return { ...component, values: { ...component.values, ...Object.fromEntries(fitting) } };
   });
-  return { ...fresh, components };
+  return { ...page, components, leftPages };
 }
 
 /** Creates the document that an editor opens with. In drafts, the photo keeps the size that it was saved with. */

@@ -40,9 +40,11 @@ export interface Opening {
    * templates, users see their own place and weather.
    */
   isDraft?: boolean;
+  /** From a draft: what the author had written on other templates. */
+  leftPages?: MarkupDocument['leftPages'];
 }
 
-export function openDocument({ picture, sentence, isDraft, ...outside }: Opening): MarkupDocument {
+export function openDocument({ picture, sentence, isDraft, leftPages, ...outside }: Opening): MarkupDocument {
   const own = picture ?? (isDraft ? outside.template.defaultImage : undefined);
   const { template, ...added } = withoutPrivatePictures(outside, own, isDraft);
   const [elements, predefinedElements] = [added.elements, added.predefinedElements].map(readableList);
@@ -99,6 +101,7 @@ export function openDocument({ picture, sentence, isDraft, ...outside }: Opening
     components: isSomebodys && !sentence ? withOwnWords(placed) : placed,
     picture: picture ?? (page.defaultImage?.uri ? page.defaultImage : quietLandscape),
     sentence: sentence ?? page.sentence,
+    ...(leftPages && { leftPages }),
   };
 }
 

@@ -4,6 +4,7 @@ import type { ComponentDefinition, TemplateBody } from '@/api/catalogue';
 import type { SentenceRecord } from '@/api/sentences';
 import type { Navigator } from '@/services/navigation/Navigator';
 import { Tools } from '@/services/Tools';
+import type { MarkupDraft } from '@/templates/draftRecords';
 import { template0 } from '@/templates/elements/template0';
 
 import { DelayedEdit } from '../../workbench/pendingEdits';
@@ -26,13 +27,16 @@ export interface MarkupParams extends ComingWorkParams {
   /** Elements that were added in an earlier session. */
   elements?: ComponentDefinition[];
   predefinedElements?: ComponentDefinition[];
+  /** From a draft: what the author had written on other templates. */
+  leftPages?: MarkupDraft['leftPages'];
   /** Whether to use a template that shows the photo together with a poem. */
   poemMode?: boolean;
   /** For template developers: leaving the editor signs the user out. */
   devMode?: boolean;
 }
 
-function openBench({ image, poemMode, sentences, elements, predefinedElements, ...params }: MarkupParams): MarkupBench {
+function openBench({ image, poemMode, sentences, ...params }: MarkupParams): MarkupBench {
+  const { elements, predefinedElements, leftPages } = params;
   const template = poemMode ? poemTemplateFor(image) : (params.template ?? template0);
   const isDraft = params.publicationId !== undefined;
   const document = startDocument({
@@ -42,6 +46,7 @@ function openBench({ image, poemMode, sentences, elements, predefinedElements, .
     picture: image,
     sentence: sentences?.[0],
     isDraft,
+    leftPages,
   });
   return new MarkupBench(document, firstMoment());
 }
