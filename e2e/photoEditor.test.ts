@@ -250,6 +250,23 @@ it('adds text to the photo in front, also directly after a swipe', async () => {
   expect(await difference(await lookAtCanvas(), before)).toBeLessThan(0.002);
 });
 
+it('shows the photo in its usual size again after typing, if the keyboard made the page lower', async () => {
+  await showPage('第2张');
+  const placeOfPhoto = () => button('照片').boundingBox();
+  const before = await placeOfPhoto();
+  const { width, height } = page.viewportSize()!;
+  await text('加字').click();
+  await page.locator('textarea:focus').waitFor();
+  await page.setViewportSize({ width, height: height - 330 });
+  await page.locator('textarea:focus').fill('茶');
+  await page.locator('textarea:focus').blur();
+  await untilStill(page);
+  await page.setViewportSize({ width, height });
+  await button('关闭').click();
+  await untilStill(page);
+  expect(await placeOfPhoto()).toEqual(before);
+});
+
 it("stays open when a draft can't be saved, and saves it the next time", async () => {
   await page.evaluate(() => {
     const { put } = IDBObjectStore.prototype;

@@ -1,5 +1,5 @@
 /** One page in the photo editor: the document with its selection handles, the pinch gesture, and undo and redo. */
-import { memo, useEffect } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
@@ -34,10 +34,15 @@ export const PageCanvas = memo(function PageCanvas({ canvas }: { canvas: CanvasE
     };
   }, [canvas]);
 
+  // Renders the canvas again when the window has another size, to which the canvas is scaled. In some browsers the
+  // keyboard makes the window lower.
+  const [, setWindow] = useState(Screen.dimensions);
+  const fitWindow = () => setWindow(Screen.dimensions);
+
   return (
     <BenchContext value={canvas}>
       <PinchArea style={styles.whole}>
-        <Touchable accessible={false} style={styles.area} onPress={canvas.clearSelected}>
+        <Touchable accessible={false} style={styles.area} onPress={canvas.clearSelected} onLayout={fitWindow}>
           <DisplayBox />
           <View style={styles.history}>
             <UndoRedoBar />
