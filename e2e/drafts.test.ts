@@ -34,6 +34,7 @@ test('drafts keep their pictures after a reload, and pictures are deleted with t
     const picked = URL.createObjectURL(new Blob(['a picture'], { type: 'image/png' }));
     const document: any = {
       version: 'v2',
+      publicationId: 'a',
       components: [{ data: { text: '江枫 "渔火"', uri: picked } }],
       other: 'http://a.b/c.jpg',
     };
@@ -52,7 +53,7 @@ test('drafts keep their pictures after a reload, and pictures are deleted with t
   });
   expect(found).toEqual({ shown: Array(3).fill('a picture'), text: '江枫 "渔火"', other: 'http://a.b/c.jpg' });
 
-  await page.evaluate(() => workingDraft.remove());
+  await page.evaluate(() => workingDraft.remove('a'));
   expect(await keptPictures()).toHaveLength(1);
   // The picture remains, because an editor that has opened the draft still shows it and can save it again.
   await page.evaluate(() => Draft.delete({ create_at: 5 }));
@@ -66,14 +67,14 @@ test('drafts keep their pictures after a reload, and pictures are deleted with t
   await onlyOneTab();
 
   await page.reload();
-  await page.evaluate(() => workingDraft.remove());
+  await page.evaluate(() => workingDraft.remove('a'));
   expect(await keptPictures()).toEqual([]);
 });
 
 test('each tab has its own working draft, and a new tab takes over the draft of a closed tab', async () => {
-  const write = (tab: Page, text: string) =>
-    tab.evaluate((value) => workingDraft.write({ version: 'v2', subject: value } as any), text);
-  const read = (tab: Page) => tab.evaluate(async () => ((await workingDraft.read()) as any[])[0]?.subject);
+  const write = (tab: Page, id: string) =>
+    tab.evaluate((publicationId) => workingDraft.write({ version: 'v2', publicationId } as any), id);
+  const read = (tab: Page) => tab.evaluate(async () => (await workingDraft.read())[0]?.publicationId);
   await write(page, 'first');
   const other = await page.context().newPage();
   await other.goto(page.url());
@@ -85,8 +86,8 @@ test('each tab has its own working draft, and a new tab takes over the draft of 
 
   await other.close();
   await onlyOneTab();
-  await page.evaluate(() => workingDraft.remove());
+  await page.evaluate(() => workingDraft.remove('first'));
   expect(await read(page)).toBe('second');
-  await page.evaluate(() => workingDraft.remove());
+  await page.evaluate(() => workingDraft.remove('second'));
   expect(await read(page)).toBeUndefined();
 });

@@ -56,7 +56,8 @@ function removeDraft({ publicationId }: KeptDraft, { workingDraft }: Store) {
  * of publishing a second one.
  */
 export function restoreDraft(kept: KeptDraft | null): void {
-  // The publication id tells the editors that they continue a draft. Drafts of earlier versions have no such id.
+  // The publication id tells the editors that they continue a draft. In the draft box, drafts of earlier versions have
+  // no such id.
   const draft = kept && { ...kept, publicationId: kept.publicationId ?? uniqueName() };
   if (draft?.version === 'v2') {
     const { made, work } = takeApart(draft);

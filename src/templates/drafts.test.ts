@@ -205,6 +205,27 @@ it('offers unfinished pictures from before the restart, and none that were start
   expect(await findLater()).toEqual([pictureOf('begun'), pictureOf('stored alone')]);
 });
 
+it('gives a draft of an earlier version one id, by which it is found even if the id could not be stored', async () => {
+  const { publicationId: _, ...old } = pictureOf('');
+  const withoutId = JSON.stringify(old);
+  const isFull = new DOMException('', 'QuotaExceededError');
+  mockStored.set('template-draft', withoutId);
+  jest.mocked(keyValue.setItem).mockRejectedValueOnce(isFull);
+  const [found] = await findLater();
+  expect(found).toEqual(pictureOf(expect.any(String) as never));
+  expect(mockStored.get('template-draft')).toBe(withoutId);
+  expect(await findLater()).toEqual([found]);
+  expect(JSON.parse(mockStored.get('template-draft')!)).toEqual([found]);
+
+  const changed = { ...found, choices: { title: '雪' } };
+  mockStored.set('template-draft', withoutId);
+  await workingDraft.write(changed);
+  expect(await findLater()).toEqual([changed]);
+  mockStored.set('template-draft', withoutId);
+  await workingDraft.remove(found.publicationId);
+  expect(await findLater()).toEqual([]);
+});
+
 it('keeps the working draft of each of several open editors until its own work is finished', async () => {
   await workingDraft.write(pictureOf('below', 1));
   await workingDraft.write(pictureOf('above', 2));

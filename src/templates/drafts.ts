@@ -2,6 +2,9 @@
  * Stores unfinished pictures: the working drafts of open editors, and the draft box with the drafts that users have
  * saved.
  */
+import { md5 } from '@noble/hashes/legacy.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+
 import { showMentions } from '@/models/mentionMarkup';
 import { serviceTime } from '@/platform/clock';
 import { keyValue } from '@/platform/keyValue';
@@ -37,6 +40,16 @@ const ownKey = async () => keyAt(await tabs.number());
  */
 const readAt = async (key: string) => [(await jsonStore.get<KeptDraft | KeptDraft[]>(key)) ?? []].flat();
 
+/**
+ * Gives an id to drafts of earlier versions of the app, which had none. It is derived from the draft, so that the draft
+ * has the same id each time, even if it can't be stored with it because storage is full.
+ */
+function withIds(drafts: KeptDraft[]): KeptDraft[] {
+  if (drafts.every(({ publicationId }) => publicationId)) return drafts;
+  const idOf = (draft: KeptDraft) => bytesToHex(md5(utf8ToBytes(JSON.stringify(draft))));
+  return drafts.map((draft) => ({ ...draft, publicationId: draft.publicationId || idOf(draft) }));
+}
+
 const storeAt = (key: string, drafts: KeptDraft[]) =>
   drafts.length > 0 ? jsonStore.set(key, drafts) : jsonStore.remove(key);
 
@@ -67,7 +80,7 @@ function tellUnkept(failure: unknown): void {
 const changeWorking = (change: (drafts: KeptDraft[]) => KeptDraft[]) =>
   oneByOne(async () => {
     const key = await ownKey();
-    const changed = change(await readAt(key));
+    const changed = change(withIds(await readAt(key)));
     await storeAt(key, JSON.parse(await keepPictures(JSON.stringify(changed))));
     isToldUnkept = false;
   }).catch(tellUnkept);
@@ -103,7 +116,8 @@ export const workingDraft = {
   read: (): Promise<KeptDraft[]> =>
     oneByOne(async () => {
       const stored = await findLeft();
-      const left = takeNoted<KeptDraft>(note).reduce((drafts, draft) => withDraft(draft, drafts), stored);
+      const noted = takeNoted<KeptDraft>(note);
+      const left = noted.reduce((drafts, draft) => withDraft(draft, drafts), withIds(stored));
       const drafts = await takePictures(left);
       if (drafts !== stored) await storeAt(await ownKey(), drafts).catch(() => undefined);
       return withPictures(drafts);
