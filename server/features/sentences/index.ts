@@ -54,7 +54,7 @@ export const sentences: Feature = {
   name: 'sentences',
   tables: [libraryTables, keptTables, renewIndex('sentences', ...searched), renewIndex('sentences', ...searched)],
   // Migration functions run only once, so add `fillLibrary` again each time `sentences.json` has changed.
-  samples: [fillLibrary, fillLibrary, fillLibrary, fillLibrary, fillLibrary],
+  samples: [fillLibrary, fillLibrary, fillLibrary, fillLibrary, fillLibrary, fillLibrary],
   endpoints: [
     on(api.featureSentences, () => ({ list: startingSentences, taboos: almanac })),
 
