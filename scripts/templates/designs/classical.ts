@@ -28,15 +28,6 @@ export const classical: Design[] = [
     columns('春风又染一墙红', 135, 270, { font: 43, size: 92, color: gold, letterSpacing: 1.48 }),
   ]),
 
-  design('折扇', { tags: '国风 夏天 扇子', photo: 'lotus', size: [1440, 1080], ground: '#dfe5d8' }, [
-    photo(160, -100, 1120, 1120, { shape: 'fan' }),
-    ...[-33, -22, -11, 0, 11, 22, 33].map((angle) => rib(angle)),
-    drawn('shape-circle', 698, 968, 44, 44, { color: '#4d3422' }),
-    columns('消夏', 190, 600, { font: 161, size: 124, color: green, isColored: true }),
-    seal('清风', 2, 190, 945, 84),
-    columns('轻罗小扇\n扑流萤', 1290, 640, { font: 161, size: 60, color: green, isColored: true, lineHeight: 1.7 }),
-  ]),
-
   design('立轴', { tags: '国风 山水 装裱 书法', photo: 'river-hills', size: [1080, 1920], ground: '#d9d3c7' }, [
     box(170, 110, 740, 1660, '#8a8f7d'),
     box(206, 300, 668, 1250, '#f6f1e4'),
@@ -48,6 +39,15 @@ export const classical: Design[] = [
     columns('江作青罗带\n山如碧玉簪', 740, 1175, { font: 'Zhushi', size: 56, color: ink, lineHeight: 1.6, letterSpacing: 1.12 }),
     signing(columns('韩愈诗意', 400, 1190, { font: 'Zhushi', size: 34, color: ink })),
     seal('卧游', 3, 400, 1400, 78),
+  ]),
+
+  design('折扇', { tags: '国风 夏天 扇子', photo: 'lotus', size: [1440, 1080], ground: '#dfe5d8' }, [
+    photo(160, -100, 1120, 1120, { shape: 'fan' }),
+    ...[-33, -22, -11, 0, 11, 22, 33].map((angle) => rib(angle)),
+    drawn('shape-circle', 698, 968, 44, 44, { color: '#4d3422' }),
+    columns('消夏', 190, 600, { font: 161, size: 124, color: green, isColored: true }),
+    seal('清风', 2, 190, 945, 84),
+    columns('轻罗小扇\n扑流萤', 1290, 640, { font: 161, size: 60, color: green, isColored: true, lineHeight: 1.7 }),
   ]),
 
   design('海棠窗', { tags: '国风 园林 竹子 窗', photo: 'bamboo', ground: '#eceae4' }, [
