@@ -174,7 +174,7 @@ export function findSentences(
     limit,
     offset,
     isVerse: Number(versesOnly),
-    turn: 7 + ((Math.floor(now() / 86400) + tags.reduce((sum, { weight }) => sum + weight, 0)) % 4999),
+    turn: 7 + ((dayInChina(now()) + tags.reduce((sum, { weight }) => sum + weight, 0)) % 4999),
     ...(isAboutSomething && { tags: JSON.stringify(wanted) }),
     ...(unwanted.length > 0 && { unwanted: JSON.stringify(unwanted) }),
     ...(keyword && { words: matchingParts(keyword), typed: matching(keyword) }),

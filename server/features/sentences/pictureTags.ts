@@ -13,6 +13,8 @@ interface Pixel {
   hue: number;
   saturation: number;
   lightness: number;
+  /** The difference between the strongest and the weakest of red, green and blue. */
+  chroma: number;
 }
 
 function pixelOf(red: number, green: number, blue: number): Pixel {
@@ -23,6 +25,7 @@ function pixelOf(red: number, green: number, blue: number): Pixel {
     hue: range === 0 ? 0 : (turns[most] / 6 + 1) % 1,
     saturation: most === 0 ? 0 : range / most,
     lightness: (most + least) / 2 / 255,
+    chroma: range / 255,
   };
 }
 
@@ -35,11 +38,14 @@ const hued = (from: number, to: number) => (pixel: Pixel) => coloured(pixel) && 
  */
 const greyWords = ['雨', '城市', '书法'];
 
-/** Chooses by the average lightness, which is always the same for a picture, and differs among pictures. */
-function greyWordOf(pixels: Pixel[]): string {
-  const sum = pixels.reduce((total, { lightness }) => total + lightness, 0);
-  return greyWords[Math.floor((100 * sum) / pixels.length) % greyWords.length];
-}
+/** Returns the average lightness in percent, which is always the same for a picture, and differs among pictures. */
+const averageLightness = (pixels: Pixel[]) =>
+  (100 * pixels.reduce((total, { lightness }) => total + lightness, 0)) / pixels.length;
+
+const greyWordOf = (pixels: Pixel[]) => greyWords[Math.floor(averageLightness(pixels)) % greyWords.length];
+
+/** Autumn leaves and sunsets. Skin, wood and fur have the same hue, but are paler or darker. */
+const isStrongOrange = ({ hue, chroma }: Pixel) => hue >= 0.03 && hue < 0.1 && chroma >= 0.55;
 
 /**
  * Rules for recognising what a picture shows: a condition for pixels, the minimum fraction of pixels that meet it, and
@@ -51,9 +57,21 @@ const looks: [is: (pixel: Pixel) => boolean, least: number, words: string[]][] =
   [hued(0.17, 0.45), 0.25, ['花草', '风景', '夏天']],
   [hued(0.45, 0.7), 0.3, ['海边', '旅行', '风景']],
   [hued(0.8, 1), 0.12, ['花草', '春天', '国风']],
-  [hued(0.03, 0.1), 0.3, ['黄昏', '秋天']],
-  [hued(0.1, 0.17), 0.35, ['秋天', '酒', '茶']],
+  [isStrongOrange, 0.2, ['黄昏', '秋天']],
   [(pixel) => !coloured(pixel) && pixel.lightness >= 0.22 && pixel.lightness <= 0.8, 0.5, greyWords],
+];
+
+/** Subjects of some verses about leisure that don't suit every picture. */
+const particular = ['孤独', '思念', '离别', '豪情', '励志', '雪'];
+
+/**
+ * The tags for pictures whose colours suggest nothing, such as most pictures of people, pets and food: verses about
+ * leisure. Their order depends on the confidence, which doesn't compete with any other here. It is therefore not a
+ * percentage, but a number that differs among pictures.
+ */
+const leisureTags = (pixels: Pixel[]): Tag[] => [
+  { tag_name: '闲适', tag_confidence: 1 + Math.floor(10 * averageLightness(pixels)) },
+  ...particular.map((tag_name) => ({ tag_name, tag_confidence: 0 })),
 ];
 
 const seasons = ['春天', '夏天', '秋天', '冬天'];
@@ -89,6 +107,7 @@ export async function tagsOf(picture: Buffer, hour: number): Promise<Tag[]> {
     const suited = words === greyWords ? [greyWordOf(pixels)] : words;
     if (share >= least) for (const word of suited) add(word, Math.round(100 * share));
   }
+  if (found.size === 0) return leisureTags(pixels);
   const word = wordOfHour(hour);
   if (word) add(word, 20);
   return [...found]

@@ -23,6 +23,7 @@ it.each([
   ['#4a8f3c', '花草'],
   ['#2f74c9', '海边'],
   ['#e06a9c', '春天'],
+  ['#d9731a', '秋天'],
   ['#7d7d7d', '城市'],
 ])('finds sentences for a picture in %s: %s', async (colour, word) => {
   const tags = await tagsOf(await paint(colour), 12);
@@ -43,6 +44,25 @@ it('finds different sentences for grey pictures, and those about other seasons l
   const { sentences } = await ask(api.sentences, { tags: seen });
   const seasons = sentences.flatMap((each: any) => each.tags.match(/[春夏秋冬]天/g) ?? []);
   expect(new Set(seasons).size).toBeLessThan(2);
+});
+
+it('finds well-known verses about leisure for skin, wood and fur, the same ones all day', async () => {
+  let time = Date.parse('2026-11-05T00:00:00+08:00') / 1000;
+  const dated = await startFresh({ now: () => time });
+  const ask = askAs(dated);
+  const pictures = await Promise.all(['#ecc4a6', '#c98f68', '#8d5b3e', '#b5895f', '#5e4030', '#d8c49c'].map(paint));
+  const findFirst = async (picture: Buffer) => {
+    const { tags } = await ask(api.identify, { imageData: picture.toString('base64') });
+    const [sentence] = (await ask(api.sentences, { tags })).sentences;
+    expect(sentence.tags).toContain('闲适');
+    expect(sentence.tags).not.toMatch(/孤独|雪/);
+    return sentence.content;
+  };
+  const verses = await Promise.all(pictures.map(findFirst));
+  expect(new Set(verses).size).toBeGreaterThan(3);
+  time += 86399;
+  expect(await Promise.all(pictures.map(findFirst))).toEqual(verses);
+  await dated.close();
 });
 
 it('shows another verse each day, from midnight in China', async () => {
