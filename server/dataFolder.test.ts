@@ -1,7 +1,18 @@
 /** Starts the service as a process of its own, and kills it during an upload. */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  chownSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -11,6 +22,7 @@ import sharp from 'sharp';
 
 import { decrypt } from '@/services/cipher';
 
+import { occupy } from './dataFolder';
 import { api } from './endpoints';
 import type { RunningService } from './service';
 import { askAs, until } from './testCaller';
@@ -83,4 +95,21 @@ test('a data folder belongs to one process, which deletes nothing there but what
   expect((await start()).address).not.toBe('');
   expect(readdirSync(join(folder, 'incoming'))).toEqual(['letter.pdf']);
   expect([...foreign, stored].map((file) => existsSync(join(folder, file)))).toEqual([true, true, true]);
+});
+
+const asRoot = process.getuid?.() === 0 ? test : test.skip;
+
+asRoot('root gives the lock to the owner of the folder, but not the file that a link leads to', () => {
+  const [own, other] = [join(folder, 'own'), join(folder, 'other')];
+  mkdirSync(own);
+  chownSync(own, 1234, 1234);
+  occupy(own).close();
+  const lock = join(own, 'quillet.lock');
+  expect(statSync(lock).uid).toBe(1234);
+
+  rmSync(lock);
+  writeFileSync(other, '');
+  symlinkSync(other, lock);
+  occupy(own).close();
+  expect(statSync(other).uid).toBe(0);
 });

@@ -1,5 +1,5 @@
 /** Opens the data folder for this process alone, before anything in it is read or changed. */
-import { existsSync, mkdirSync, statSync } from 'node:fs';
+import { existsSync, lchownSync, lstatSync, mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { Database } from 'better-sqlite3';
@@ -12,6 +12,21 @@ export const databaseIn = (folder: string) => join(folder, 'quillet.db');
 /** The service can't use its data folder. `message` tells the user what to do. */
 export class UnusableFolder extends Error {}
 
+/**
+ * Gives a file that a start as root has created to the owner of the data folder, who couldn't open it otherwise. If the
+ * path is a link, the file that it leads to keeps its owner.
+ */
+export function giveToOwner(folder: string, name: string): void {
+  const file = join(folder, name);
+  const [{ uid, gid }, own] = [statSync(folder), lstatSync(file)];
+  if (own.uid === uid || own.nlink > 1) return;
+  try {
+    lchownSync(file, uid, gid);
+  } catch {
+    // In containers with reduced rights, not even root can change the owner of a file.
+  }
+}
+
 /** The milliseconds that a previous process gets to end, for example when `tsx watch` restarts the service. */
 const patience = 3000;
 
@@ -20,8 +35,10 @@ const patience = 3000;
  * the process ends, even if it was killed.
  */
 function lock(folder: string): Database {
-  const held = openSqlite(join(folder, 'quillet.lock'), patience);
+  const name = 'quillet.lock';
+  const held = openSqlite(join(folder, name), patience);
   try {
+    giveToOwner(folder, name);
     // Otherwise a process that is killed would leave a journal file behind.
     held.pragma('journal_mode = MEMORY');
     held.exec('BEGIN EXCLUSIVE');

@@ -9,7 +9,7 @@ import { writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
-import { UnusableFolder } from './dataFolder';
+import { giveToOwner, UnusableFolder } from './dataFolder';
 import { findNetworkAddress } from './networkAddress';
 import { createService } from './service';
 import { appSettings } from './site';
@@ -52,6 +52,7 @@ async function start() {
     join(service.dataFolder, 'app-settings.json'),
     JSON.stringify(appSettings(phoneAddress, service), null, 2),
   );
+  giveToOwner(service.dataFolder, 'app-settings.json');
   const { testMobile, testPassword } = service.settings;
   console.log(
     `\n  Quillet  ${address}\n\n  体验账号 ${testMobile}  密码 ${testPassword}\n  短信验证码会显示在这里。按 Ctrl+C 结束。\n${
