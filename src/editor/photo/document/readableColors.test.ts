@@ -137,6 +137,13 @@ it('makes the signature black on a white mask, unless the user has chosen a colo
   ]).toEqual(['#000000', undefined, '#ffd012']);
 });
 
+it('only considers what is under the words, not under the empty part of their box', () => {
+  const right = new Map([['a.jpg', shades.map((_, field) => (field % shadeGrid < shadeGrid / 4 ? 230 : 20))]]);
+  const verse = words('verse', 900, { width: 960, textAlign: 'left' });
+  const document: PhotoDocument = { width: 1000, height: 2000, components: [photo, verse] };
+  expect(colours(withReadableWords(document, right))).toEqual(['#000000']);
+});
+
 it('gives a verse and the name below it the same colour', () => {
   const verse = {
     ...words('verse', 900, { fontSize: 60 }),

@@ -74,8 +74,21 @@ const boxColor = (component: DocumentComponent | null | undefined): string | und
   return opacityOf(color) === undefined ? color : undefined;
 };
 
-/** Whether the background below a box is light. False until its picture has been loaded. */
-function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): boolean {
+/** The average brightness of the parts of a photo that are under the boxes. */
+function shadeOf(photo: Photo, shades: Shades, boxes: Box[]): number {
+  let [sum, whole] = [0, 0];
+  for (const box of boxes) {
+    // The width of an empty text can be 0 or negative.
+    const [width, height] = [Math.max(box.width, 1), Math.max(box.height, 1)];
+    sum += width * height * shadeUnder({ ...box, width, height }, shades, placeOf(photo), photo.viewbox);
+    whole += width * height;
+  }
+  return sum / whole;
+}
+
+/** Whether the background below one or several boxes is light. False until its picture has been loaded. */
+function isLightUnder(boxes: Box[], document: PhotoDocument, known: KnownShades): boolean {
+  const box = around(boxes);
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
   const background = document.components.findLast((component) => {
     const place = isPhoto(component) ? placeOf(component) : boxColor(component) && seenOf(component, document);
@@ -85,7 +98,7 @@ function isLightUnder(box: Box, document: PhotoDocument, known: KnownShades): bo
   const paper = paperBeside(background, box, document, known);
   if (paper) return isLightColor(paper);
   const shades = known.get(background.data.uri!);
-  return shades !== undefined && shadeUnder(box, shades, placeOf(background), background.viewbox) > lightestGround;
+  return shades !== undefined && shadeOf(background, shades, boxes) > lightestGround;
 }
 
 /**
@@ -103,7 +116,7 @@ const isWhite = ({ style, textStyle }: DocumentComponent) =>
  */
 function readableDrawing(component: DocumentComponent, document: PhotoDocument, known: KnownShades): DocumentComponent {
   const onLight = isWhite(component) ? kindOf(component)?.onLight : undefined;
-  return onLight && isLightUnder(boxOf(component, document), document, known) ? onLight(component) : component;
+  return onLight && isLightUnder([boxOf(component, document)], document, known) ? onLight(component) : component;
 }
 
 const onDark = { ...softShadow, color: '#ffffff' };
@@ -118,11 +131,11 @@ const hasAutomaticLook = (component: DocumentComponent | null): component is Art
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
 
-/** The box around a text and the texts near it, such as a verse and its author, which all get the same colour. */
-function blockOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDocument): Box {
+/** The words of a text and of the texts near it, such as a verse and its author, which all get the same colour. */
+function wordsOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDocument): Box[] {
   const areNear = (one: ArtTextRecord, other: ArtTextRecord) =>
     isNear(boxOf(one, document), boxOf(other, document), one.style.fontSize);
-  return around(groupOf(text, others, areNear).map((each) => boxOf(each, document)));
+  return groupOf(text, others, areNear).map(lettersOf);
 }
 
 /**
@@ -152,7 +165,7 @@ export const readableLook = (
   document: PhotoDocument,
   known: KnownShades,
   others = document.components.filter(hasAutomaticLook),
-): Partial<ArtTextStyle> => (isLightUnder(blockOf(text, others, document), document, known) ? onLight : onDark);
+): Partial<ArtTextStyle> => (isLightUnder(wordsOf(text, others, document), document, known) ? onLight : onDark);
 
 const dark = '#000000';
 
@@ -165,7 +178,7 @@ function withReadableSignature(document: PhotoDocument, known: KnownShades): Pho
   if (!place || (color && color !== dark)) return document;
   const size = signatureSize(document.width, letters);
   const y = place.bottom == null ? place.y : document.height - place.bottom - size.height;
-  const shade = isLightUnder({ x: place.x, y, ...size }, document, known) ? dark : undefined;
+  const shade = isLightUnder([{ x: place.x, y, ...size }], document, known) ? dark : undefined;
   return shade === color ? document : { ...document, watermark: { ...document.watermark, color: shade } };
 }
 
