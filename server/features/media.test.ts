@@ -35,6 +35,13 @@ test('every category has music, and every track has an audio file and a cover', 
   }
 });
 
+test('the sample works play every track', async () => {
+  const { data: all }: { data: Track[] } = await askAs(running)(api.medias.search, { keywords: '' });
+  const played = running.service.db.prepare('SELECT musicId FROM works WHERE musicId IS NOT NULL').pluck().all();
+  expect(played).toHaveLength(27);
+  expect(new Set(played)).toEqual(new Set(all.map(({ id }) => id)));
+});
+
 test('each user has their own favourite music', async () => {
   const [one, other] = [signInAs(running, 1), signInAs(running, 2)];
   const kept = async (person: typeof one) => (await person.ask(api.medias.myFavorite)).data.map(({ id }: Track) => id);

@@ -10,13 +10,29 @@ import { addEchoes } from './samples';
 
 /** File name, author's user id, title, description, tags and music id. */
 const films: [string, number, string, string, string[], number][] = [
-  ['snow-fall', 4, '初雪', '推开窗，世界安静得只剩下雪。\n晚来天欲雪，能饮一杯无？', ['雪', '风景'], 3],
-  ['ripples', 6, '水波不兴', '清风徐来，水波不兴。\n——苏轼《赤壁赋》', ['海边', '诗词'], 2],
+  ['snow-fall', 4, '初雪', '推开窗，世界安静得只剩下雪。\n晚来天欲雪，能饮一杯无？', ['雪', '风景'], 12],
+  ['ripples', 6, '水波不兴', '清风徐来，水波不兴。\n——苏轼《赤壁赋》', ['海边', '诗词'], 10],
   ['tea-steam', 3, '茶烟', '寒夜客来茶当酒，竹炉汤沸火初红。', ['心情', '节气'], 1],
-  ['plum-flakes', 2, '踏雪寻梅', '有梅无雪不精神，有雪无诗俗了人。', ['国风', '花草'], 1],
-  ['sea-gold', 5, '落日熔金', '落日熔金，暮云合璧，人在何处。\n——李清照《永遇乐》', ['海边', '风景'], 4],
+  ['plum-flakes', 2, '踏雪寻梅', '有梅无雪不精神，有雪无诗俗了人。', ['国风', '花草'], 12],
+  ['sea-gold', 5, '落日熔金', '落日熔金，暮云合璧，人在何处。\n——李清照《永遇乐》', ['海边', '风景'], 2],
   ['moon-tide', 1, '海上生明月', '海上生明月，天涯共此时。\n今晚的潮声，录给睡不着的你。', ['夜色', '诗词'], 2],
 ];
+
+/** The pictures of works with verses that have music, by music id. */
+const accompanied: Record<number, string[]> = {
+  1: ['orchid-leaves', 'bookshelf'],
+  2: ['winter-sea'],
+  3: ['puddle', 'old-books'],
+  4: ['umbrella', 'candle', 'rain-pond'],
+  5: ['moon-clouds'],
+  6: ['paper-petals', 'canal-town'],
+  7: ['bamboo-wall', 'lake-dusk'],
+  8: ['moon-hill', 'crescent'],
+  9: ['reeds', 'slate'],
+  10: ['rafts'],
+  11: ['pink-clouds', 'daisies'],
+  12: ['snow-field-blue'],
+};
 
 /** Photos whose provenance is recorded: file name, author's user id and title. */
 const recorded: [string, number, string][] = [
@@ -69,10 +85,10 @@ export async function addSampleMedia(service: Service) {
     });
   }
 
-  // Adds music to some of the works with verses.
-  sql(
+  const accompany = sql(
     db,
-    `UPDATE works SET musicId = 1 + id % 12 WHERE id % 6 = 0 AND musicId IS NULL
-       AND id IN (SELECT worksId FROM worksImages WHERE position = 0 AND image LIKE '/samples/works/%')`,
-  ).run();
+    'UPDATE works SET musicId = ? WHERE id IN (SELECT worksId FROM worksImages WHERE position = 0 AND image = ?)',
+  );
+  for (const [musicId, pictures] of Object.entries(accompanied))
+    for (const picture of pictures) accompany.run(Number(musicId), `/samples/works/${picture}.jpg`);
 }
