@@ -23,6 +23,7 @@ interface Tune {
   key: number;
   bpm: number;
   lead: Instrument;
+  /** The speakers of phones play almost nothing below 350 Hz, so a low melody is hardly heard there. */
   melody: string;
   /** The chords, four beats each. */
   chords: string;
@@ -80,8 +81,8 @@ const tunes: Record<string, Tune> = {
   },
   '4-2': {
     key: 60, bpm: 56, lead: xiao, ground: guqin, figure: [0, 2], chords: 'vi vi IV iii vi ii vi', hasStrings: true,
-    melody: `mp 3:.15 >6,:1.85 1 >2 | 3:3.2 0:.8 | 5 >3:.5 >2:.5 1:2 | 2:.15 >3:3.05 0:.8
-             6 >5:.5 >3:.5 2 >1 | 2 >1:.5 >6,:.5 5,:2 | p 5,:.15 >6,:3.85`,
+    melody: `mp 3':.15 >6:1.85 1' >2' | 3':3.2 0:.8 | 5' >3':.5 >2':.5 1':2 | 2':.15 >3':3.05 0:.8
+             6' >5':.5 >3':.5 2' >1' | 2' >1':.5 >6:.5 5:2 | p 5:.15 >6:3.85`,
   },
   // tunes for the mood "tired"
   '5-1': {
@@ -121,7 +122,8 @@ const tunes: Record<string, Tune> = {
   },
   '8-2': {
     key: 57, bpm: 54, lead: xiao, ground: templeBell, figure: [0], chords: 'I vi IV V vi I', around: [wind, 0.9],
-    melody: `mp 0:2 3 >5 | 6:3.2 0:.8 | 1' >6:.5 >5:.5 6:2 | 5:.15 >2:3.05 0:.8 | 3 >2:.5 >1:.5 6,:2 | p 2:.15 >1:3.85`,
+    melody: `mp 0 3':2 >5' | 6':3.2 0:.8 | 1'' >6':.5 >5':.5 6':2
+             5':.15 >2':3.05 0:.8 | 3' >2':.5 >1':.5 6:2 | p 2':.15 >1':3.85`,
   },
 };
 

@@ -13,8 +13,9 @@ interface Character {
 function blow(note: Note, { tones, breath, attack }: Character): Float32Array {
   const seed = Math.round(note.start * 1000);
   const held = note.end - note.start;
-  const release = 0.16;
-  const length = Math.ceil((held + release + 0.05) * rate);
+  // A flute plays one note at a time, so each note fades out before the next one starts.
+  const release = 0.09;
+  const length = Math.ceil(held * rate);
   const sound = new Float32Array(length);
   const air = noise(length, seed);
   const wanders = tones.map((_, tone) => drift(5, seed + tone));
@@ -36,7 +37,7 @@ function blow(note: Note, { tones, breath, attack }: Character): Float32Array {
       const pitch = pitchAt(note, note.start + time, 0.055) + scoop + 0.13 * vibrato + 0.03 * unrest(time * 2);
       step = (2 * Math.PI * hertz(pitch)) / rate;
       const arc = 0.78 + 0.22 * Math.sin(Math.PI * Math.min(time / Math.max(held, 0.6), 1) ** 0.8);
-      strength = note.loud * arc * (1 + 0.09 * vibrato) * rise(time, 0, attack) * (1 - rise(time, held - 0.03, held + release));
+      strength = note.loud * arc * (1 + 0.09 * vibrato) * rise(time, 0, attack) * (1 - rise(time, held - release, held));
       levels = tones.map((level, tone) => level * strength ** (1 + tone * 0.35) * (1 + 0.12 * wanders[tone](time)));
     }
     phase += step;

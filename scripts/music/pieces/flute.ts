@@ -105,7 +105,7 @@ export const flutePieces: Piece[] = [
       const beats = clock(length, 54, { start: 1 });
       const seconds = beats(length) + 6;
       return new Stage(seconds, 3.4)
-        .play(templeBell, read('mf 6,,:14 0:2 mp 6,,:14 0:2 p 6,,:8', { key: 60, clock: beats }), { level: 0.45, far: 0.5 })
+        .play(templeBell, read('mf 6,:14 0:2 mp 6,:14 0:2 p 6,:8', { key: 60, clock: beats }), { level: 0.45, far: 0.5 })
         .play(xiao, read(morningBell, { key: 72, clock: beats }), { side: 0.15, far: 0.6 })
         .surround(wind(seconds, 8), 3)
         .finish();

@@ -17,9 +17,9 @@ const farewell = `
       5+3 3:.5 5:.5 1'+5:1.5 7+5:.5    | 6+4 1'+6 5+3:2
   mp  5 2:.5 3:.5 4:1.5 7,:.5          | 1:4
   p   3' 2' 1' 5                       | 1+5+1':4`;
-const farewellChords = `
-  I I IV V7  I I IV I  I I V V  I I IV I  I V7 I I
-  IV IV V7 I  IV I V V  I I IV I  I V7 I I  vi IV`;
+/** The chords, two beats each. The strings join in with the refrain ("天之涯，地之角"). */
+const farewellRefrain = 'IV IV V7 I  IV I V V  I I IV I  I V7 I I';
+const farewellChords = `I I IV V7  I I IV I  I I V V  I I IV I  I V7 I I  ${farewellRefrain}  vi IV`;
 
 const nightRain = `
   p   0:4                              | 3':1.5 2':.5 1':2
@@ -53,7 +53,7 @@ export const pianoPieces: Piece[] = [
       return new Stage(beats(length) + 4, 2)
         .play(piano, read(`p ${ground}`, { key: 51, clock: beats, seed: 2 }), { side: -0.15, level: 0.6, far: 0.25 })
         .play(piano, read(farewell, { key: 63, clock: beats }), { side: 0.15, far: 0.25 })
-        .play(strings, read(`p ${held('IV V7 IV V I IV V7 I', [0, 2, 4, 5], 4)}`, { key: 63, clock: beats, from: 40 }), {
+        .play(strings, read(`p ${held(farewellRefrain, [0, 2, 4, 5], 2)}`, { key: 63, clock: beats, from: 40 }), {
           level: 0.3, far: 0.6,
         })
         .finish();
