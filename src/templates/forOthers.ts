@@ -87,9 +87,13 @@ const unreadable = (text?: string) => text?.replace(/\S/gu, (letter) => (letter 
 
 /**
  * Returns a photo document without text that the picture no longer shows, without the name of a QR code's owner, and
- * without the positions that components had before the photo was cropped.
+ * without the positions that components had before the photo was cropped or replaced.
  */
-const photoForOthers = ({ firstLayout: _, ...document }: PhotoDraft & { firstLayout?: unknown }): PhotoDraft => ({
+const photoForOthers = ({
+  firstLayout: _,
+  photoLayouts: _photoLayouts,
+  ...document
+}: PhotoDraft & { firstLayout?: unknown; photoLayouts?: unknown }): PhotoDraft => ({
   ...document,
   components: document.components.map((component) => {
     // Older documents can contain empty entries.

@@ -3,7 +3,9 @@ import { Animated } from 'react-native';
 import type { OwnPicture } from '@/api/ownPictures';
 import { pictureDots } from '@/platform/pictureShades';
 
+import { type Box, boxOf } from '../document/boxes';
 import type { DocumentComponent, PhotoDocument } from '../document/types';
+import { enlarged } from '../kinds/artText/artText';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createQr } from '../kinds/qr/record';
 import { CanvasEditor } from './CanvasEditor';
@@ -119,6 +121,48 @@ it('resizes the page with its photo, but only replaces the picture of other comp
   canvas = new CanvasEditor({ ...start, isDefaultTemplate: true });
   canvas.changePicture('image', picture);
   expect(canvas.state.document).toMatchObject({ width: 3000, height: 4000 });
+});
+
+it('returns to its layout with an earlier photo, except for what has been changed since', () => {
+  const [upright, flat] = [
+    { uri: 'a.jpg', width: 900, height: 1600 },
+    { uri: 'b.jpg', width: 1600, height: 500 },
+  ];
+  const whole = { ...photo, position: { x: 0, y: 0 }, style: { width: 900, height: 1600 }, viewbox: upright };
+  canvas = new CanvasEditor({ ...upright, isDefaultTemplate: true, components: [whole] } as unknown as PhotoDocument);
+  for (const content of ['床前明月光，\n疑是地上霜。', '举头望明月，\n低头思故乡。'])
+    canvas.onAddSentence({ content, author: '李白' });
+  canvas.changeWatermark();
+  const boxes = () => canvas.state.document.components.map((each) => boxOf(each, canvas.state.document));
+  const about = (all: Box[]) =>
+    all.map((box) => Object.fromEntries(Object.entries(box).map(([side, length]) => [side, expect.closeTo(length)])));
+  const middle = ({ x, y, width, height }: Box) => [x + width / 2, y + height / 2];
+
+  const first = boxes();
+  canvas.onChangeImage(flat);
+  canvas.onChangeImage({ uri: 'c.jpg', width: 1000, height: 1000 });
+  canvas.onChangeImage({ ...upright, uri: 'again.jpg' });
+  expect(boxes()).toEqual(about(first));
+
+  canvas.onChangeImage(flat);
+  const [, verse, , , , signature] = canvas.state.document.components as ArtTextRecord[];
+  const { x, y, width, height } = boxOf(verse, canvas.state.document);
+  // A pinch changes the size first, and then the position.
+  canvas.asOneStep(verse.id, () => {
+    canvas.change(verse.id, { style: { ...verse.style, ...enlarged(verse.style, 0.5) } });
+    canvas.change(verse.id, { position: { x: x + width / 4, y: y + height / 4 } });
+  });
+  canvas.place(signature.id, { corner: { x: 0, y: 0 } });
+  const second = boxes();
+  canvas.onChangeImage(upright);
+  const [, smaller, ...others] = boxes();
+  expect(others.slice(0, 3)).toEqual(about(first.slice(2, 5)));
+  expect([smaller.width, ...middle(smaller)]).toEqual(
+    [first[1].width / 2, ...middle(first[1])].map((length) => expect.closeTo(length)),
+  );
+  expect(others[3].y).toBeLessThan(100);
+  canvas.onChangeImage(flat);
+  expect(boxes()).toEqual(about(second));
 });
 
 it('returns the document with its photo', () => {

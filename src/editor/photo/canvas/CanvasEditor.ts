@@ -6,7 +6,7 @@ import { pictureDots } from '@/platform/pictureShades';
 import { type Dots, type Shades, shadesOf } from '@/platform/pictureShades.types';
 import { visibleText } from '@/services/characters';
 import { pictureAddress } from '@/templates/pictures';
-import { deepCopy } from '@/templates/plainRecords';
+import { deepCopy, isSame } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
 
 import type { MaskLayer, PictureRecord } from '../../component';
@@ -27,6 +27,7 @@ import {
 } from '../document/documentEdits';
 import { freePlace } from '../document/freePlace';
 import { withPhotoColors } from '../document/photoColors';
+import { withoutPlaces } from '../document/photoLayouts';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
 import { backgroundPictures, readableLook, withReadableWords } from '../document/readableColors';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
@@ -57,7 +58,15 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const known = this.find(component.id);
     const isWritten = component.type === 'art-text' && known?.type === 'art-text' && !saysSame(component, known);
     const { document, steps, at } = this.state;
-    return isWritten ? withNewWords(document, steps[at].document, component) : super.withChanged(component);
+    if (isWritten) return withNewWords(document, steps[at].document, component);
+    const changed = super.withChanged(component);
+    return this.isOnlyMoved(component) ? withoutPlaces(changed, component.id) : changed;
+  }
+
+  /** Whether a component differs from the last undo step only in its position. A pinch changes its size, too. */
+  private isOnlyMoved(component: DocumentComponent): boolean {
+    const before = this.before(component.id);
+    return !isSame(component, before) && isSame(component, { ...before, position: component.position });
   }
 
   protected override without(id: string): PhotoDocument {

@@ -86,6 +86,9 @@ const CanvasComponent = memo(function CanvasComponent(props: RendererProps<Docum
   return Renderer ? <Renderer {...props} /> : null;
 });
 
+/** The fields of a document that change together with its components. */
+const ofComponents = ['components', 'watermark', 'photoLayouts'];
+
 /**
  * Returns the document for the `page` prop of the components, which read its size, background and mask. It stays the
  * same object while only components change, so that a change of one component doesn't render all others again.
@@ -93,7 +96,7 @@ const CanvasComponent = memo(function CanvasComponent(props: RendererProps<Docum
 function usePage(document: PhotoDocument): PhotoDocument {
   const [page, setPage] = useState(document);
   const isSame = ([key, value]: [string, unknown]) =>
-    key === 'components' || key === 'watermark' || page[key as keyof PhotoDocument] === value;
+    ofComponents.includes(key) || page[key as keyof PhotoDocument] === value;
   if (Object.keys(page).length === Object.keys(document).length && Object.entries(document).every(isSame)) return page;
   setPage(document);
   return document;

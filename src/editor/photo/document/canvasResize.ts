@@ -26,7 +26,7 @@ const nearShare = 0.1;
 const written = ['art-text', 'watermark', 'yinzhang', 'signature', 'qr', 'date'];
 
 /** The group that a component belongs to: a signature and its seal are one, and so are a verse and its author. */
-function unitOf(component: DocumentComponent): string {
+export function unitOf(component: DocumentComponent): string {
   if (['watermark', 'yinzhang', 'signature'].includes(component.type)) return 'signature';
   return (component.type === 'art-text' && component.signs?.id) || component.id;
 }
@@ -40,13 +40,13 @@ function unitOf(component: DocumentComponent): string {
 export const resizeCanvas = (document: PhotoDocument, size: Size, isSamePhoto?: boolean): PhotoDocument =>
   layOut(document, size, isSamePhoto).resized;
 
-interface Layout {
+export interface Layout {
   resized: PhotoDocument;
   /** The factor by which a component of the document has been scaled. */
   scaleOf: (component: DocumentComponent) => number;
 }
 
-function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout {
+export function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout {
   const { width, height, originWidth = width, originHeight = height, components, isDefaultTemplate } = document;
   const [right, down] = [(size.width - width) / 2, (size.height - height) / 2];
   if (!right && !down) return { resized: document, scaleOf: () => 1 };
@@ -116,7 +116,7 @@ function layOut(document: PhotoDocument, size: Size, isSamePhoto = true): Layout
   return { resized: { ...resized, components: placed }, scaleOf };
 }
 
-const scaled = (component: DocumentComponent, factor: number) =>
+export const scaled = (component: DocumentComponent, factor: number) =>
   factor === 1 ? component : scaleComponent(component, factor);
 
 /**
@@ -156,7 +156,7 @@ export function inFirstLayout({ firstLayout, ...document }: PhotoDocument): Phot
 }
 
 /** Scales a component about its centre and keeps it on the canvas. */
-function enlarged(component: DocumentComponent, factor: number, canvas: PhotoDocument): DocumentComponent {
+export function enlarged(component: DocumentComponent, factor: number, canvas: PhotoDocument): DocumentComponent {
   if (factor === 1) return component;
   const larger = scaleComponent(component, factor);
   const { x, y } = centreShift(sizeOf(component, canvas), sizeOf(larger, canvas));

@@ -7,12 +7,12 @@ import { type CanvasRecord, type MaskLayer, newText, type PictureRecord, type Si
 import { withOwnIds } from '../../workbench/componentEdits';
 import type { ImageRecord } from '../kinds/image/record';
 import { isAlike } from './boxes';
-import { changeProportions, inFirstLayout, resizeCanvas } from './canvasResize';
+import { changeProportions } from './canvasResize';
 import { resizeComposition } from './composition';
 import { canvasFor } from './photoDocument';
+import { fitPhoto } from './photoLayouts';
 import { readDocument } from './readDocument';
 import { readValues } from './readValues';
-import { scaleDocument } from './scaleDocument';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from './types';
 
 /** The component that shows the user's photo. */
@@ -87,17 +87,9 @@ export function changePhoto(document: PhotoDocument, picture: PictureRecord): Ph
   const size = canvasFor(picture);
   const { viewbox } = defaultPicture(document) ?? {};
   const isResized = document.isDefaultTemplate && (size.width !== viewbox?.width || size.height !== viewbox.height);
-  const whole = isResized ? inFirstLayout(document) : document;
-  const around = isResized ? resizeCanvas(scaleDocument(whole, size.width / whole.width), size, false) : document;
-  const changed = changeComponents(around, (component) => {
-    if (!isPhotoSlot(component)) return component;
-    return {
-      ...component,
-      data: { ...component.data, uri: picture.uri },
-      viewbox: size,
-      ...(isResized && { position: { x: 0, y: 0 }, style: { ...component.style, ...size } }),
-    };
-  });
+  const changed = changeComponents(isResized ? fitPhoto(document, size) : document, (component) =>
+    isPhotoSlot(component) ? { ...component, data: { ...component.data, uri: picture.uri }, viewbox: size } : component,
+  );
   return isResized ? { ...changed, ...size, originWidth: size.width, originHeight: size.height, canvasId: 1 } : changed;
 }
 

@@ -91,7 +91,10 @@ const ofPages = [
   ...['preview', 'publish_tags'],
 ];
 
-function readPage({ components, pages, firstLayout, ...page }: PhotoDocument, isDraft = false): PhotoDocument {
+function readPage(
+  { components, pages, firstLayout, photoLayouts, ...page }: PhotoDocument,
+  isDraft = false,
+): PhotoDocument {
   const named = readNamed(page, ofPages);
   const { width, height } = [named, named.defaultImage].find((size) => size?.width > 0 && size.height > 0) ?? barePhoto;
   const read = { ...withoutEmpty({ ...page, ...named }), width, height };
@@ -103,8 +106,9 @@ function readPage({ components, pages, firstLayout, ...page }: PhotoDocument, is
     ...(Array.isArray(pages) && {
       pages: pages.filter(isRecord).map((each) => readPage(each as PhotoDocument, isDraft)),
     }),
-    // `firstLayout` isn't validated, so only the app's own drafts may contain it.
+    // Earlier layouts aren't validated, so only the app's own drafts may contain them.
     ...(isDraft && firstLayout && { firstLayout }),
+    ...(isDraft && photoLayouts && { photoLayouts }),
   };
 }
 

@@ -93,12 +93,17 @@ export function keptTogether<Own extends Moved>(all: Own[], before: Size, after:
     });
   // On a larger canvas each component is placed by itself, so that a verse returns to the bottom of the picture.
   const isLarger = after.width >= before.width && after.height >= before.height;
-  const blocks = isLarger ? all.map((each) => [each]) : settle(all, near);
+  return uncovered(isLarger ? all.map((each) => [each]) : settle(all, near), after);
+}
 
-  if (all.length > mostInWay) return blocks.flat();
-
+/**
+ * Moves groups of components aside, so that none covers a component that it didn't cover before. Groups with a component
+ * that moves with the photo stay in place.
+ */
+export function uncovered<Own extends Moved>(blocks: Own[][], after: Size): Own[] {
   const boxes = (some: Own[]) => some.map((each) => each.after);
   let placed = blocks.flat();
+  if (placed.length > mostInWay) return placed;
   for (const block of blocks.filter((each) => !each.some(({ isBound }) => isBound))) {
     const others = placed.filter((other) => block.every((each) => overlap(each.before, other.before) < 0.01));
     const { way } = wayToFree(boxes(block), boxes(others), after);

@@ -5,6 +5,7 @@
 import type { ComponentType } from 'react';
 
 import type { CanvasRecord, PictureRecord, RendererProps, Size } from '../../component';
+import type { Point } from '../../layout/rotation';
 import type { kinds } from '../kinds/kinds';
 import type { WatermarkLook } from '../kinds/watermark/record';
 
@@ -37,6 +38,17 @@ export interface FirstLayout extends Size {
   places: Record<string, { first: Position; now: Position; scale?: number }>;
 }
 
+/** The layout of a page on one of the photos that it has had. Its size is that of the photo's canvas. */
+export interface PhotoLayout extends Size {
+  /** The position and size of the photo itself, which the user can change. */
+  photo?: Point & Size;
+  /**
+   * The components by their ids. `scale`: the size of the component compared with that in the other layouts. `box`:
+   * undefined if the user has moved the component on another photo since.
+   */
+  places: Record<string, { scale: number; box?: Point & Size }>;
+}
+
 export interface PhotoDocument extends CanvasRecord {
   /** The components in drawing order: the first is at the bottom. */
   components: DocumentComponent[];
@@ -48,6 +60,11 @@ export interface PhotoDocument extends CanvasRecord {
    * are changed.
    */
   firstLayout?: FirstLayout;
+  /**
+   * The layouts on the photos that the page has had, one for each size. The first is the one in which the user has
+   * changed something last. Set only in drafts.
+   */
+  photoLayouts?: PhotoLayout[];
   defaultImage?: Partial<PictureRecord>;
   preview?: string;
   watermark?: WatermarkLook;

@@ -1,7 +1,7 @@
 import { files } from '@/platform/files';
 import { forOthers } from '@/templates/forOthers';
 
-import { changeCanvas } from '../document/documentEdits';
+import { changeCanvas, changePhoto } from '../document/documentEdits';
 import type { PhotoDocument } from '../document/types';
 import { draftOf, firstPages } from './pages';
 
@@ -88,9 +88,11 @@ it('opens a draft with all its pages, none of which contains the others', () => 
 
 it("keeps the first layout of a photo only in this device's own drafts", () => {
   const [{ document }] = firstPages({ image, startingSentence: verse });
-  const draft = draftOf([changeCanvas(document, { width: 810, height: 1440 })], 0);
+  const turned = changePhoto(document, { uri: 'b.jpg', width: 1440, height: 1080 });
+  const draft = draftOf([changeCanvas(turned, { width: 810, height: 1080 })], 0);
   const [{ document: opened }] = firstPages({ template: draft });
-  expect([draft, forOthers(draft), opened].map((each) => 'firstLayout' in each)).toEqual([true, false, false]);
+  for (const name of ['firstLayout', 'photoLayouts'])
+    expect([draft, forOthers(draft), opened].map((each) => name in each)).toEqual([true, false, false]);
 });
 
 it("puts the photo into the template's photo slot", () => {

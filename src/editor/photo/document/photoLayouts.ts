@@ -1,0 +1,162 @@
+/**
+ * Lays out a page for another photo. A photo of other proportions moves components away from their places and shrinks
+ * them. So the document stores the layout that it has had on each photo, and returns to it with that photo.
+ */
+import { entryOf, isSame } from '@/templates/plainRecords';
+
+import type { Size } from '../../component';
+import { shifted } from '../../workbench/componentEdits';
+import { type Box, boxOf, isAlike, outlineOf } from './boxes';
+import { enlarged, inFirstLayout, layOut, scaled, unitOf } from './canvasResize';
+import { scaleDocument } from './scaleDocument';
+import { inward, uncovered } from './together';
+import type { DocumentComponent, PhotoDocument, PhotoLayout } from './types';
+
+type Places = PhotoLayout['places'];
+
+/** Returns new places, without those for which `change` returns undefined. */
+const changePlaces = (places: Places, change: (place: Places[string], id: string) => Places[string]): Places =>
+  Object.fromEntries(Object.entries(places).map(([id, place]) => [id, change(place, id)]));
+
+/** The current layout of a page. `scaleOf` returns the size of a component compared with that in the other layouts. */
+function layoutOf(page: PhotoDocument, scaleOf: (component: DocumentComponent, index: number) => number): PhotoLayout {
+  const { width, height, components } = page;
+  const places = components.flatMap((component, index) => {
+    if (!component?.position || component.isDefault) return [];
+    return [[component.id, { scale: scaleOf(component, index), box: boxOf(component, page) }]];
+  });
+  const { position = { x: 0, y: 0 }, style } = components.find((component) => component?.isDefault) ?? {};
+  const photo = { x: position.x, y: position.y, width: style?.width ?? width, height: style?.height ?? height };
+  return { width, height, photo, places: Object.fromEntries(places) };
+}
+
+const isOn = (page: Size) => (layout: PhotoLayout) => layout.width === page.width && layout.height === page.height;
+
+/**
+ * The layouts of a page, including the current one. The first is the one in which the user has changed something last.
+ * What has changed there applies to the other layouts, too: a text that has grown upwards has done so on all photos.
+ */
+function layoutsOf(page: PhotoDocument): PhotoLayout[] {
+  const { photoLayouts = [] } = page;
+  const before = photoLayouts.find(isOn(page));
+  const now = layoutOf(page, ({ id }) => entryOf(before?.places, id)?.scale ?? 1);
+  // Older versions of the app don't store the layout of a new photo. The known ones may be outdated then.
+  if (!before) return [now];
+  if (isSame(now, before)) return photoLayouts;
+
+  const followed = (layout: PhotoLayout): PhotoLayout => ({
+    ...layout,
+    places: changePlaces(layout.places, (place, id) => {
+      const [old, current] = [entryOf(before.places, id), entryOf(now.places, id)];
+      if (!place.box || !old?.box || !current?.box || isSame(old, current)) return place;
+      const part = place.scale / old.scale;
+      const box: Box = {
+        x: place.box.x + (current.box.x - old.box.x) * part,
+        y: place.box.y + (current.box.y - old.box.y) * part,
+        width: current.box.width * part,
+        height: current.box.height * part,
+      };
+      const { x, y } = inward(place.box, box, layout, layout);
+      return { ...place, box: { ...box, x: box.x + x, y: box.y + y } };
+    }),
+  });
+  return [now, ...photoLayouts.filter((layout) => layout !== before).map(followed)];
+}
+
+/** Gives the components of a page with the layout `from` the sizes and positions that they have in the layout `to`. */
+function laidOutAs(document: PhotoDocument, from: PhotoLayout, to: PhotoLayout): PhotoDocument {
+  if (from === to) return document;
+  const { width, height } = to;
+  const page = { ...document, width, height, originWidth: width, originHeight: height };
+  const components = document.components.map((component) => {
+    const [now, then] = [from, to].map(({ places }) => component && entryOf(places, component.id));
+    if (!now || !then) return component;
+    const factor = then.scale / now.scale;
+    if (!then.box) return enlarged(component, factor, page);
+    const changed = scaled(component, factor);
+    const { x, y } = boxOf(changed, page);
+    return shifted(changed, then.box.x - x, then.box.y - y, y - then.box.y);
+  });
+  return { ...page, components };
+}
+
+const scaledBox = ({ x, y, width, height }: Box, factor: number): Box => ({
+  x: x * factor,
+  y: y * factor,
+  width: width * factor,
+  height: height * factor,
+});
+
+/** The same layout on a photo with more or fewer pixels. */
+function scaledLayout(layout: PhotoLayout, { width, height }: Size): PhotoLayout {
+  const factor = width / layout.width;
+  if (factor === 1) return layout;
+  const places = changePlaces(layout.places, ({ scale, box }) => ({
+    scale: scale * factor,
+    box: box && scaledBox(box, factor),
+  }));
+  return { width, height, places };
+}
+
+/**
+ * Puts the components of a page back to their places in an earlier layout. The others, which have been added or moved
+ * since, then make room for them.
+ */
+function withEarlierPlaces(document: PhotoDocument, now: PhotoLayout, earlier: PhotoLayout): PhotoDocument {
+  const page = laidOutAs(document, now, earlier);
+  const boxes = page.components.flatMap((component, at) => {
+    if (!component || !entryOf(now.places, component.id)) return [];
+    const [before, after] = [outlineOf(document.components[at], document), outlineOf(component, page)];
+    const isBound = entryOf(earlier.places, component.id)?.box !== undefined;
+    return [{ at, before, after, from: after, isBound, unit: unitOf(component) }];
+  });
+  const blocks = [...new Set(boxes.map(({ unit }) => unit))].map((unit) => boxes.filter((each) => each.unit === unit));
+  const components = [...page.components];
+  for (const { at, from, after } of uncovered(blocks, page))
+    components[at] = shifted(components[at], after.x - from.x, after.y - from.y, from.y - after.y);
+  return { ...page, components };
+}
+
+/** Lays out a page for a photo of another size. */
+export function fitPhoto(document: PhotoDocument, size: Size): PhotoDocument {
+  const page = inFirstLayout(document);
+  const layouts = layoutsOf(page);
+  const [first] = layouts;
+  const factor = size.width / first.width;
+  const larger = scaleDocument(laidOutAs(page, layouts.find(isOn(page))!, first), factor);
+  const { resized, scaleOf } = layOut(larger, size, false);
+  const scaleIn = (places: Places | undefined, id: string) => entryOf(places, id)?.scale;
+  const fitted = layoutOf(
+    resized,
+    ({ id }, index) => (scaleIn(first.places, id) ?? 1) * factor * scaleOf(larger.components[index]),
+  );
+
+  const known = layouts.find((layout) => isAlike(layout, size));
+  const earlier = known && scaledLayout(known, size);
+  const whole = earlier ? withEarlierPlaces(resized, fitted, earlier) : resized;
+  const { x, y, ...photo } = earlier?.photo ?? { x: 0, y: 0, width: size.width, height: size.height };
+  const components = whole.components.map((component) =>
+    component?.isDefault ? { ...component, position: { x, y }, style: { ...component.style, ...photo } } : component,
+  ) as DocumentComponent[];
+  const laid = { ...whole, components };
+  const layout = layoutOf(laid, ({ id }) => scaleIn(earlier?.places, id) ?? scaleIn(fitted.places, id)!);
+  return {
+    ...laid,
+    photoLayouts: known ? layouts.map((each) => (each === known ? layout : each)) : [...layouts, layout],
+  };
+}
+
+/**
+ * Forgets the places of a component on other photos. Called when the user has moved it: its place on other photos then
+ * depends on the new place.
+ */
+export const withoutPlaces = (document: PhotoDocument, id: string): PhotoDocument =>
+  document.photoLayouts
+    ? {
+        ...document,
+        photoLayouts: document.photoLayouts.map((layout) => ({
+          ...layout,
+          places: changePlaces(layout.places, (place, of) => (of === id ? { scale: place.scale } : place)),
+        })),
+      }
+    : document;
