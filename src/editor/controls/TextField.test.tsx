@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 
 import { renderOnBench } from '../../../test/renderOnBench';
@@ -37,4 +37,32 @@ it('shows the text of the component after each undo and redo', () => {
     act(step);
     expect(field()).toBe(words);
   }
+});
+
+it('shows the default text of an emptied field only when the user leaves it', () => {
+  const onChange = jest.fn();
+  render(<TextField name="username" subject="你的昵称" value="沈砚秋" onChange={onChange} />);
+  const field = () => screen.getByLabelText('你的昵称');
+  act(() => jest.runAllTimers());
+  fireEvent(field(), 'focus');
+  fireEvent.changeText(field(), '');
+  act(() => jest.advanceTimersByTime(60_000));
+  expect(field().props.value).toBe('');
+  expect(onChange.mock.calls).toEqual([[{ username: '' }, false]]);
+  fireEvent(field(), 'blur');
+  expect(field().props.value).toBe('沈砚秋');
+  expect(onChange).toHaveBeenLastCalledWith({ username: '' }, true);
+});
+
+it('returns to the old text when the emptying of a field is undone while it has the focus', () => {
+  const bench = renderOnBench(moon, (props) => <Drawing {...props} />);
+  const field = () => screen.getByLabelText('文本内容');
+  act(() => jest.runAllTimers());
+  fireEvent(field(), 'focus');
+  fireEvent.changeText(field(), '');
+  act(() => jest.advanceTimersByTime(60_000));
+  act(bench.undo);
+  expect(field().props.value).toBe('月');
+  act(bench.redo);
+  expect(field().props.value).toBe('');
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import type { SentenceRecord } from '@/api/sentences';
@@ -43,7 +43,8 @@ const COMPOSING = 50;
 
 /**
  * Edits the text of a component. Each keystroke updates the preview, and a pause in typing ends the edit, which becomes
- * one undo step.
+ * one undo step. If the user has emptied the field, the edit ends only when the user leaves it, because some texts are
+ * then replaced by a default text.
  */
 export function TextField({
   name,
@@ -75,11 +76,19 @@ export function TextField({
     onChange?.({ [name]: reported }, true);
   }, PAUSE);
 
+  const hasFocus = useRef(false);
+
   function write(typed: string) {
     setKnown({ given: value, text: typed, isWriting: true });
     show.set(typed);
     if (!keyboard.isComposing()) show.flush();
-    updateText.set(typed);
+    if (typed === '' && hasFocus.current) updateText.hold(typed);
+    else updateText.set(typed);
+  }
+
+  function leave() {
+    hasFocus.current = false;
+    updateText.flush();
   }
 
   function setSentence(sentence: SentenceRecord) {
@@ -112,7 +121,8 @@ export function TextField({
           countsCharacters
           onTooLong={() => formToast(`请输入 ${maxLength} 个以内的文字`)}
           onChangeText={write}
-          onBlur={updateText.flush}
+          onFocus={() => void (hasFocus.current = true)}
+          onBlur={leave}
         />
       </ControlRow>
       {takesSentence && (

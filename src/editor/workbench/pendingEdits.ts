@@ -35,13 +35,18 @@ export class DelayedEdit<Value> {
     this.report = report;
   }
 
-  /** Replaces the waiting value and restarts the delay. */
-  set(value: Value): void {
+  /** Replaces the waiting value, which is then reported only by `flush`, however long the control is idle. */
+  hold(value: Value): void {
     this.drop();
     this.value = value;
+    this.edits.waiting.add(this);
+  }
+
+  /** Replaces the waiting value and restarts the delay. */
+  set(value: Value): void {
+    this.hold(value);
     // Pinyin that the keyboard is still converting to Chinese characters isn't text yet.
     this.timer = setTimeout(() => (keyboard.isComposing() ? this.set(value) : this.flush()), this.wait);
-    this.edits.waiting.add(this);
   }
 
   /** Reports the waiting value immediately. */
