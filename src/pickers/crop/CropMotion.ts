@@ -64,6 +64,8 @@ export class CropMotion implements FingerListener {
   release() {
     clearTimeout(this.rest);
     this.rest = undefined;
+    // The touch was a drag and not the first tap of a double tap. Phones may report a quick drag only by its end.
+    this.lastTouch = -Infinity;
     this.glideTo(settle(this.box, this.placement, this.leastScale));
   }
 
