@@ -7,6 +7,7 @@ import { LoadingIndicator } from '@/kit/LoadingIndicator';
 import { Reload } from '@/kit/Reload';
 import { useLoad } from '@/kit/useLoad';
 import { ask } from '@/models/ask';
+import { wait } from '@/platform/promises';
 import { API } from '@/services/endpoints';
 import { Settings } from '@/services/Settings';
 import { Colors } from '@/theme/Colors';
@@ -28,17 +29,25 @@ const key = 'photos-category';
 /** The name of the category "popular", whose list begins with the photos that the user has used most recently. */
 const hot = '热门';
 
-/** Loads the categories of photos. If the request fails, returns those of the last successful response. */
+/** How long to wait for the service before the stored categories are shown, in milliseconds. */
+const patience = 2000;
+
+async function askCategories(): Promise<LibraryCategory[]> {
+  const { category = [] } = await ask(API.getPhotoLibrary, { tag: 'category' });
+  if (category.length > 0) Settings.setItem(key, { category }).catch(() => undefined);
+  return category;
+}
+
+/**
+ * Loads the categories of photos. If the request fails or takes too long, returns those of the last successful
+ * response. A late response is only stored, because the user may be looking through a category by then.
+ */
 async function loadCategories(): Promise<LibraryCategory[]> {
-  try {
-    const { category = [] } = await ask(API.getPhotoLibrary, { tag: 'category' });
-    if (category.length > 0) Settings.setItem(key, { category }).catch(() => undefined);
-    return category;
-  } catch (failure) {
-    const kept = await Settings.getAnswer<{ category?: LibraryCategory[] }>(key);
-    if (!kept?.category) throw failure;
-    return kept.category;
-  }
+  const answer = askCategories();
+  const inTime = await Promise.race([answer, wait(patience)]).catch(() => undefined);
+  if (inTime) return inTime;
+  const kept = await Settings.getAnswer<{ category?: LibraryCategory[] }>(key).catch(() => null);
+  return kept?.category ?? answer;
 }
 
 /** The photo library, with categories and a search. The picture picker shows the library as a tab, too. */
