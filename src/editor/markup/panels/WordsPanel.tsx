@@ -15,6 +15,7 @@ import { TextField } from '../../controls/TextField';
 import { useDelayedEdit } from '../../workbench/bench';
 import type { Selection, Values } from '../document';
 import { useMarkupBench, useMarkupState, type MarkupBench } from '../MarkupBench';
+import { authorLine } from '../moment';
 import { fieldsOf, selectedComponent } from '../values';
 import { isNewText } from '../verse';
 import { fieldsFor } from './menu';
@@ -74,9 +75,11 @@ function WordsPanel({ selection }: { selection: Selection }) {
   /** Called when the user chooses a verse from the library. The text field already contains the verse. */
   function takeVerse(verse: SentenceRecord) {
     if (selection.text) return;
-    const source = fields.find(({ subType }) => subType === 'sentence-source');
-    if (source) delete changed.current[source.name];
-    write({ verse });
+    const source = fields.find(({ subType }) => subType === 'sentence-source')?.name ?? '';
+    delete changed.current[source];
+    // Without a `dataType`, a data entry doesn't follow the verse.
+    const isPlain = data[source] !== undefined && !data[source].dataType;
+    write({ verse, ...(isPlain && { [source]: authorLine(verse) }) });
   }
 
   const button = (label: string, color: string, onPress: () => void) => (
