@@ -511,6 +511,10 @@ describe('the default template', () => {
         ['Rectangle', 20, 5],
       ]),
     );
+    const reopened = edits.startDocument({ ...deepCopy(draftOf(larger, moment)), isDraft: true });
+    const signatureIn = (page: MarkupDocument) =>
+      boxesOf(pageLayout(page)).find(({ name }) => name === 'Watermark')!.element.attributes.style;
+    expect([larger, reopened].map(signatureIn)).toEqual([signatureIn(document), signatureIn(document)]);
   });
 
   it('keeps text within a wide photo when it changes from lines to columns', () => {

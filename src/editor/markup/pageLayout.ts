@@ -9,13 +9,14 @@ import { entryOf } from '@/templates/plainRecords';
 import { withAllowedPictures } from './allowedPictures';
 import type { MarkupDocument } from './document';
 import { colorsOf } from './moment';
-import { scaleOf, shownSize, isWhole } from './size';
+import { canvasScale, shownSize, isWhole } from './size';
 
 /**
- * The distance between the signature and the edges of the canvas, in units of the view box. It is 18 points on the
- * screen.
+ * The distance between the signature and the edges of the photo, in units of the view box. It is 18 points on the screen
+ * until the user enlarges the canvas, which is then shown at a smaller scale.
  */
-export const signatureMargin = (document: Pick<MarkupDocument, 'template'>) => 18 / scaleOf(document);
+export const signatureMargin = ({ template: { originViewbox, viewbox } }: Pick<MarkupDocument, 'template'>) =>
+  18 / canvasScale(isWhole(originViewbox) ? originViewbox : viewbox);
 
 type Page = Pick<MarkupDocument, 'template' | 'layout' | 'picture'>;
 
