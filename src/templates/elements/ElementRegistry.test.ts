@@ -85,6 +85,17 @@ it('contains the pictures for all choices and previews', () => {
   expect([...choices, ...previews].filter((name) => !isPackaged(name))).toEqual([]);
 });
 
+it.each([
+  [300, 6],
+  [1353, 12],
+  [3200, 24],
+  [6600, 48],
+])('fills a decorative line of %d units with %d copies of its pattern', (width, copies) => {
+  const pieces = elementsIn(draw(ElementRegistry.Line!, { width })).filter(({ tag }) => tag === 'img');
+  expect(pieces).toHaveLength(copies);
+  expect(copies * (Number(pieces[0].attributes.width) - 0.5)).toBeGreaterThan(width);
+});
+
 it('shows no signature when the user has disabled it', () => {
   const texts = elementsIn(draw(Watermark!, { ...signature, watermarkEnabled: false }));
   expect(texts.map(({ tag }) => tag)).toEqual(['touchable']);

@@ -135,11 +135,24 @@ export const Snows: ComponentDefinition = {
 };
 
 /**
- * One copy of a line's pattern, which is as high as the line. The height is at least 30, so six copies are enough for
- * the longest line. They overlap slightly, because a gap would be visible between them at some sizes.
+ * One copy of a line's pattern, which is as high as the line and five times as long. The copies overlap by half a unit,
+ * because a gap would be visible between them at some sizes.
  */
 const tile =
   '<img style="margin-left:-0.5" src="{backgroundImage}" width="{compute({height}*5)}" height="{height}" resize-mode="stretch" tint-color="{backgroundColor}" pan-zoom="false">';
+
+/**
+ * A line consists of six copies. Where it is longer than these numbers of copies, their number is doubled, up to 48:
+ * enough for the thinnest line across a photo that is 20,000 pixels wide.
+ */
+const doubled = [6, 12, 24];
+
+/** How far the copies extend beyond the line. Markup can't compare numbers, but it can find the minus sign. */
+const surplus = (copies: number): [string, DataField] => [
+  `surplus${copies}`,
+  { default: `{compute({height}*${copies * 5}-${copies / 2}-{width})}` },
+];
+const further = (copies: number) => `<display if="surplus${copies}.indexOf('-') == 0">${tile.repeat(copies)}</display>`;
 
 export const Line: ComponentDefinition = {
   name: 'Line',
@@ -148,10 +161,10 @@ export const Line: ComponentDefinition = {
   adjustable: true,
   scalable: false,
   reusable: true,
-  data: data(lines, 30),
+  data: { ...data(lines, 30), ...Object.fromEntries(doubled.map(surplus)) },
   fields: [{ ...width, max: 800 }, { ...height, min: 30 }, pictureList(lines), color],
   html: `
     <touchable>
-      <div style="width:{width};height:{height};flex-direction:row;align-items:center;overflow:hidden">${tile.repeat(6)}</div>
+      <div style="width:{width};height:{height};flex-direction:row;align-items:center;overflow:hidden">${tile.repeat(6)}${doubled.map(further).join('')}</div>
     </touchable>`,
 };
