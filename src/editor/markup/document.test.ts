@@ -515,6 +515,8 @@ describe('the default template', () => {
     const signatureIn = (page: MarkupDocument) =>
       boxesOf(pageLayout(page)).find(({ name }) => name === 'Watermark')!.element.attributes.style;
     expect([larger, reopened].map(signatureIn)).toEqual([signatureIn(document), signatureIn(document)]);
+    const { Watermark } = edits.changePicture(larger, { uri: 'b.jpg', width: 4000, height: 3000 }).components;
+    expect(Watermark.offset).toEqual({ x: -20, y: -5 });
   });
 
   it('keeps text within a wide photo when it changes from lines to columns', () => {

@@ -10,7 +10,7 @@ import { withoutRoundingError } from '../layout/lengths';
 import type { Point } from '../layout/rotation';
 import type { Side } from '../workbench/Workbench';
 import { canvasName, type PlacedComponent, type Values, type MarkupDocument, type MarkupPicture } from './document';
-import { boxFor, colorOn, drawnScale, elementToPlace, placedComponent, tintWhite } from './elements';
+import { boxFor, colorOn, drawnScale, elementToPlace, isSignature, placedComponent, tintWhite } from './elements';
 import { isColumn } from './fittedWords';
 import { addBox, boxOf, tagIn } from './layers';
 import { authorLine } from './moment';
@@ -255,12 +255,24 @@ function fitted(before: MarkupDocument): MarkupDocument {
   const [from, to] = [before.template.viewbox, document.template.viewbox];
   if (from === to || !to) return document;
   const wider = isWhole(from) ? { x: to.width / from.width, y: to.height / from.height } : { x: 1, y: 1 };
+  const { adjustWidth = 0, adjustHeight = 0 } = document.template;
   const components = mapComponents(document, (component) => {
-    const { isElement, offset } = component;
-    const moved = { ...component, offset: { x: offset.x * wider.x, y: offset.y * wider.y } };
+    const { isElement, name, offset } = component;
+    // The signature is aligned to the corner of the canvas. The space between that corner and the photo stays the same.
+    const [right, below] = isSignature(name) ? [adjustWidth / 2, adjustHeight / 2] : [0, 0];
+    const moved = {
+      ...component,
+      offset: { x: scaledBeyond(right, offset.x, wider.x), y: scaledBeyond(below, offset.y, wider.y) },
+    };
     return isElement ? inOtherUnits(moved, factor) : moved;
   });
   return { ...document, components };
+}
+
+/** Scales a negative offset without its first `room` units. */
+function scaledBeyond(room: number, offset: number, factor: number): number {
+  const within = Math.min(Math.max(offset, -room), 0);
+  return within + (offset - within) * factor;
 }
 
 const lengths = ['imageSize', 'size', 'width', 'height'];
