@@ -56,7 +56,7 @@ test('uploads only pictures that are files on the device, and removes all other 
   expect(first.components[0].data.uri).toBe('file:///a.jpg');
 });
 
-test('publishes the visible texts, without replaced texts and without the names of QR codes', () => {
+test('publishes the visible texts, without replaced texts, earlier sizes and the names of QR codes', () => {
   const page = { width: 1080, height: 220, components: [] };
   const first: ArtTextRecord = {
     ...createArtText(),
@@ -64,15 +64,16 @@ test('publishes the visible texts, without replaced texts and without the names 
     position: { x: 100, y: 40 },
     style: { fontSize: 90, textAlign: 'left' },
   };
-  const text = withWords(first, { text: '今天的晚霞真好看，明天也要来看' }, page);
+  const written = withWords(first, { text: '今天的晚霞真好看，明天也要来看' }, page);
+  const text = { ...written, data: { ...written.data, tried: { sizes: [], starts: [] } } };
   const code = picture('', { type: 'qr', name: '阿明的微信' } as object);
   const { templates } = getTemplateInfo([made({ ...page, version: 'v2', components: [text, code] } as WorkingDraft)]);
   expect(JSON.stringify(templates)).toContain('今天的晚霞');
-  expect(JSON.stringify(templates)).not.toMatch(/落霞|阿明/);
+  expect(JSON.stringify(templates)).not.toMatch(/落霞|阿明|tried/);
 
   // If another user of the template writes a shorter text, it gets the original font size again.
   const [sent] = (templates[0].template as { components: ArtTextRecord[] }).components;
-  const sizes = [text, withWords(sent, { text: '茶' }, page)].map(({ style }) => style.fontSize);
+  const sizes = [written, withWords(sent, { text: '茶' }, page)].map(({ style }) => style.fontSize);
   expect(sizes[0]).toBeLessThan(90);
   expect(sizes[1]).toBe(90);
 });

@@ -75,6 +75,8 @@ function markupForOthers({ template, elements = [], predefinedElements = [] }: M
 
 interface Words {
   sentence?: unknown;
+  /** The sizes and positions that a text had before the author changed them. */
+  tried?: unknown;
   /**
    * Set when new text changed the position or size of a component. `before` is its previous state, from which the
    * layout of the next text starts.
@@ -87,7 +89,7 @@ const unreadable = (text?: string) => text?.replace(/\S/gu, (letter) => (letter 
 
 /**
  * Returns a photo document without text that the picture no longer shows, without the name of a QR code's owner, and
- * without the positions that components had before the photo was cropped or replaced.
+ * without the positions and sizes that components had earlier.
  */
 const photoForOthers = ({
   firstLayout: _,
@@ -98,7 +100,12 @@ const photoForOthers = ({
   components: document.components.map((component) => {
     // Older documents can contain empty entries.
     if (!component) return component;
-    const { sentence: _sentence, fitted, ...data } = (component.data ?? {}) as Words & typeof component.data;
+    const {
+      sentence: _sentence,
+      tried: _tried,
+      fitted,
+      ...data
+    } = (component.data ?? {}) as Words & typeof component.data;
     const before = fitted?.before && { ...fitted.before, text: unreadable(fitted.before.text) };
     return {
       ...component,

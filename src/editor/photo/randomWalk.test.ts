@@ -13,6 +13,7 @@ import { changeCanvas, firstSize } from './document/documentEdits';
 import type { DocumentComponent, PhotoDocument } from './document/types';
 import { colored } from './kinds/artText/artTextLooks';
 import { type ArtTextRecord, createArtText } from './kinds/artText/record';
+import { restyled } from './kinds/artText/resizedText';
 import { createImage } from './kinds/image/record';
 import { createYinzhang } from './kinds/yinzhang/record';
 import { draftOf, firstPages } from './screen/pages';
@@ -100,6 +101,16 @@ const steps: Record<string, (bench: CanvasEditor, random: Random, page: PhotoDoc
     const text = oneOf(components.filter(isText));
     if (text) bench.change(text.id, { style: { ...text.style, ...colored(text.style, { color: '#ffffff' }) } });
     return text?.id;
+  },
+  调字(bench, { oneOf }, page) {
+    const text = oneOf(page.components.filter(isText));
+    if (!text) return undefined;
+    const { fontSize } = text.style;
+    const change = oneOf([{ fontSize: 0.5 * fontSize }, { fontSize: 1.5 * fontSize }, { textAlign: 'vertical_left' }]);
+    const { style, position, data } = restyled(text, change, page, bench.leastInSight());
+    const place = { ...text.position!, ...position };
+    bench.change(text.id, { style: { ...text.style, ...style }, position: place, data: { ...text.data, ...data } });
+    return text.id;
   },
   智能加字: (bench, { oneOf }) => void bench.onAddSentence(oneOf(verses)),
   签名: (bench) => void bench.changeWatermark(),

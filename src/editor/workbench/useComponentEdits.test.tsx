@@ -39,6 +39,12 @@ it('renders previews and records only the final value', () => {
   expect(bench.find('a')).toEqual({ ...start, style: { fontSize: 40, color: '#fff' } });
 });
 
+it('passes a previewed position to the frame', () => {
+  const { latest } = draw();
+  act(() => latest.edits.edit(() => ({ position: { x: 5 } })));
+  expect(latest.edits.frame.component.position).toEqual({ x: 5, y: 2 });
+});
+
 it('keeps all simultaneous changes of the panel and the frame', () => {
   const { latest, bench } = draw();
   const { edits } = latest;

@@ -147,6 +147,10 @@ export function useComponentEdits<Own extends ComponentRecord>(
     edit,
     scale,
     /** The props for the `ComponentFrame` around the component. */
-    frame: { ...props, onFocus: showEditor },
+    frame: {
+      ...props,
+      component: previews.position ? { ...component, position: shown('position') } : component,
+      onFocus: showEditor,
+    },
   };
 }

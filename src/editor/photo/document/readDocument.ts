@@ -52,7 +52,7 @@ const ofComponents = [
   ...['isDefault', 'draggable', 'canChangeColor', 'disableShadow', 'disableBorder'],
 ];
 
-function readComponent(component: unknown, page: Size & Values): DocumentComponent | null {
+function readComponent(component: unknown, page: Size & Values, isDraft: boolean): DocumentComponent | null {
   // Lists of components in older documents contain null.
   if (!isRecord(component)) return null;
   const { id, rotate, position, data, containerStyle, candidates } = component;
@@ -74,7 +74,7 @@ function readComponent(component: unknown, page: Size & Values): DocumentCompone
     // Plain boxes are positioned by their style alone.
     position: isRecord(position) && type !== 'view' ? { x: 0, y: 0, ...readValues(position, page) } : undefined,
     rotate: rotate == null ? undefined : parseFloat(String(rotate)) || 0,
-    data: isRecord(data) ? readValues(data) : {},
+    data: isRecord(data) ? { ...readValues(data), ...(isDraft && data.tried && { tried: data.tried }) } : {},
     style: type === 'view' ? fromCorner(style, page) : style,
     containerStyle: box,
     candidates: Array.isArray(candidates) ? candidates.filter(isRecord).map((choice) => readValues(choice)) : undefined,
@@ -101,12 +101,12 @@ function readPage(
   return {
     ...read,
     components: (Array.isArray(components) ? components : []).map((each) =>
-      readComponent(each, read),
+      readComponent(each, read, isDraft),
     ) as DocumentComponent[],
     ...(Array.isArray(pages) && {
       pages: pages.filter(isRecord).map((each) => readPage(each as PhotoDocument, isDraft)),
     }),
-    // Earlier layouts aren't validated, so only the app's own drafts may contain them.
+    // Earlier layouts and sizes aren't validated, so only the app's own drafts may contain them.
     ...(isDraft && firstLayout && { firstLayout }),
     ...(isDraft && photoLayouts && { photoLayouts }),
   };

@@ -17,6 +17,7 @@ import {
   usualAdvance,
 } from '../kinds/artText/artText';
 import type { ArtTextRecord, ArtTextStyle } from '../kinds/artText/record';
+import { sizesOf, withTried } from '../kinds/artText/resizedText';
 import { type Box, isApart, seenOf } from './boxes';
 import type { PhotoDocument } from './types';
 
@@ -42,14 +43,6 @@ const isWithin = (box: Box, { x, y, width, height }: Box, more: number) =>
   box.y >= y - more &&
   box.x + box.width <= x + width + more &&
   box.y + box.height <= y + height + more;
-
-const sizesOf = ({ fontSize, width, letterSpacing, lineHeight, textAlign }: ArtTextStyle) => ({
-  fontSize,
-  width,
-  letterSpacing,
-  lineHeight,
-  textAlign,
-});
 
 /** The text as it was when the user last chose its size, but at its current position. */
 function chosen(text: ArtTextRecord): ArtTextRecord {
@@ -241,7 +234,8 @@ export function withWords(
   const first = chosen(text);
   const { position, style } = first;
   const data = { ...text.data, ...words };
-  if (!position || position.bottom != null || text.rotate || !words.text) return written(first, data, document);
+  if (!position || position.bottom != null || text.rotate || !words.text)
+    return withTried(text, written(first, data, document), document);
 
   const lowest = line?.data.text && isBelow(text, line) ? line : text;
   const others = document.components.filter((other) => other && other.id !== text.id && other.id !== lowest.id);
@@ -251,5 +245,5 @@ export function withWords(
     : fitted(ontoCanvas(first, document), data, { ...document, components: others }, footOf(lowest) - footOf(text));
   const before = { text: first.data.text, position, style: sizesOf(style) };
   const note = { before, position: changed.position!, style: sizesOf(changed.style) };
-  return { ...changed, data: { ...data, fitted: note } };
+  return withTried(text, { ...changed, data: { ...data, fitted: note } }, document);
 }

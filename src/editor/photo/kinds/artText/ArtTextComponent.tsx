@@ -3,30 +3,28 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
-import { type BoxStyle, newText, type RendererProps, type Size } from '../../../component';
+import { type BoxStyle, newText, type RendererProps } from '../../../component';
 import { inPoints } from '../../../layout/lengths';
 import { useBench } from '../../../workbench/bench';
 import type { ComponentBench } from '../../../workbench/ComponentBench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
 import { useFont } from '../../../workbench/documentFonts';
-import { type FieldEdits, useComponentEdits } from '../../../workbench/useComponentEdits';
+import { useComponentEdits } from '../../../workbench/useComponentEdits';
 import {
   columnLayout,
   columnsOf,
   displayText,
   enlarged,
-  fittedWhenTurned,
   isVertical,
   linesLayout,
   linesWidth,
   lookOf,
-  placeChanged,
   textSize,
-  withSameLines,
 } from './artText';
 import { colored, noPreset } from './artTextLooks';
 import { ArtTextStylePanel } from './ArtTextStylePanel';
 import type { ArtTextRecord, ArtTextStyle } from './record';
+import { restyled } from './resizedText';
 
 /** Renders decorated text, horizontally in lines or vertically in columns. */
 export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
@@ -39,8 +37,8 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
         {...panel}
         onStyleUpdate={(partial, final) =>
           edit((record, page) => {
-            const change = colored(record.style, partial);
-            return final ? restyled(record, change, page) : { style: withSameLines(record.style, change, page) };
+            const { data, ...shown } = restyled(record, colored(record.style, partial), page, bench.leastInSight());
+            return final ? { ...shown, data } : shown;
           }, final)
         }
         onLook={(look) => edit((record) => look ?? noPreset(bench.plainLook(record)), true)}
@@ -65,17 +63,6 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
       />
     </ComponentFrame>
   );
-}
-
-/**
- * Changes a text's style, and with it the text's position and font size, because larger or vertical text needs a
- * different space.
- */
-function restyled(record: ArtTextRecord, change: Partial<ArtTextStyle>, canvas: Size): FieldEdits<ArtTextRecord> {
-  const changed = { ...record.style, ...withSameLines(record.style, change, canvas) };
-  const style = { ...changed, ...fittedWhenTurned(record, { ...record, style: changed }, canvas) };
-  const position = placeChanged(record, { ...record, style }, canvas);
-  return { style, ...(position && { position }) };
 }
 
 interface TextProps {

@@ -63,7 +63,12 @@ it.each([
     ['增大字间距', '减小字间距'],
     [{ letterSpacing: 35 }, { letterSpacing: 34.5 }],
   ],
-  ['of vertical text in font sizes', { textAlign: 'vertical_left' }, ['增大字间距'], [{ letterSpacing: 1.2 }]],
+  [
+    'of vertical text in font sizes, and back to the default',
+    { textAlign: 'vertical_left' },
+    ['增大字间距', '减小字间距'],
+    [{ letterSpacing: 1.2 }, { letterSpacing: 0 }],
+  ],
 ])('changes spacing %s', (_, style, presses, expected) => {
   open(style);
   press(...presses);

@@ -29,6 +29,15 @@ export function ArtTextStylePanel(props: Props) {
     onStyleUpdate?.({ textAlign, ...usual }, final);
   }
 
+  /** The default spacing of vertical text is shown with one decimal, so it can't be set again exactly. */
+  function onSpacing({ letterSpacing, ...change }: Partial<ArtTextStyle>, final?: boolean) {
+    const isUsual = vertical && letterSpacing === Number(usualAdvance.character.toFixed(1));
+    onStyleUpdate?.(
+      { ...change, ...(letterSpacing !== undefined && { letterSpacing: isUsual ? 0 : letterSpacing }) },
+      final,
+    );
+  }
+
   return (
     <TextPanel
       component={component}
@@ -61,7 +70,7 @@ export function ArtTextStylePanel(props: Props) {
         letterSpacing={style.letterSpacing || (vertical ? usualAdvance.character : 0)}
         letterStep={vertical ? 0.1 : 0.5}
         lineHeight={style.lineHeight || (vertical ? usualAdvance.column : usualAdvance.line)}
-        onChange={onStyleUpdate}
+        onChange={onSpacing}
       />
     </TextPanel>
   );

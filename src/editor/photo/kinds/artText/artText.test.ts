@@ -10,7 +10,6 @@ import {
   placeChanged,
   textSize,
   widthOf,
-  withSameLines,
 } from './artText';
 import { colored } from './artTextLooks';
 import type { ArtTextRecord } from './record';
@@ -192,19 +191,4 @@ it("shrinks when horizontal text becomes vertical only if the columns don't fit 
   expect(textSize(lower).height).toBeCloseTo(800);
   expect(displayText(lower.data.text, lower.style)).toBe(lines.data.text);
   expect(higher.style.fontSize).toBe(100);
-});
-
-it('keeps its line breaks at other font sizes until the lines reach the edge of the canvas', () => {
-  const verse = words('山重水复疑无路，柳暗花明又一村。', 0, 0);
-  const linesIn = (fontSize: number) =>
-    displayText(verse.data.text, { ...verse.style, ...withSameLines(verse.style, { fontSize }, canvas) })
-      .split('\n')
-      .map(({ length }) => length);
-  verse.style.width = 380;
-  expect([40, 100, 10, 180].map(linesIn)).toEqual([
-    [8, 8],
-    [8, 8],
-    [8, 8],
-    [5, 5, 4, 2],
-  ]);
 });

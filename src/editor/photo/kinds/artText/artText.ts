@@ -30,7 +30,7 @@ export function displayText(text: string | undefined, style: ArtTextStyle, font?
  * The length that a character takes up along its line or column, in document pixels. Letter spacing is in font sizes
  * for vertical text and in points for horizontal text.
  */
-const advanceOf = ({ fontSize = 12, letterSpacing = 0, textAlign }: ArtTextStyle) =>
+export const advanceOf = ({ fontSize = 12, letterSpacing = 0, textAlign }: ArtTextStyle) =>
   isVertical(textAlign)
     ? (fontSize * (letterSpacing || usualAdvance.character)) / usualAdvance.character
     : fontSize + letterSpacing * Screen.pixelRatio;
@@ -51,22 +51,6 @@ export const enlarged = (style: ArtTextStyle, factor: number): Partial<ArtTextSt
 /** Scales the letter spacing. That of vertical text is in font sizes, so it stays the same. */
 export const scaledSpacing = ({ letterSpacing, textAlign }: ArtTextStyle, factor: number): Partial<ArtTextStyle> =>
   letterSpacing && !isVertical(textAlign) ? { letterSpacing: letterSpacing * factor } : {};
-
-/**
- * Adjusts the width when the font size changes, so that the line breaks stay the same as long as the lines fit on the
- * canvas.
- */
-export function withSameLines(
-  before: ArtTextStyle,
-  change: Partial<ArtTextStyle>,
-  canvas: Size,
-): Partial<ArtTextStyle> {
-  if (!change.fontSize) return change;
-  const changed = { ...change, ...enlarged(before, change.fontSize / before.fontSize) };
-  const { width } = changed;
-  const most = Math.max(isVertical(before.textAlign) ? canvas.height : canvas.width, before.width ?? 0);
-  return width ? { ...changed, width: Math.min(width, most) } : changed;
-}
 
 /** Converts a style to the props of `ArtTextRenderer`. `style` is in points here and in the functions below. */
 export function lookOf(style: ArtTextStyle): ArtTextLook {
@@ -101,7 +85,8 @@ interface TextLayout {
   room: Room;
 }
 
-const top = 0.37;
+/** The space above the first line or character, in font sizes. */
+export const topRoom = 0.37;
 
 /** The space to the left and right of horizontal text, in font sizes. */
 export const sideRoom = 0.6;
@@ -116,7 +101,7 @@ export function linesLayout({ lineHeight, letterSpacing, textAlign }: Spacing): 
     letterSpacing: letterSpacing ?? 0,
     alignment: textAlign === 'center' || textAlign === 'right' ? textAlign : 'left',
     // If the line height is smaller than the characters, the box is still as high as the characters.
-    room: { side: sideRoom, top, bottom: Math.max(advance, 1) - 0.9075 },
+    room: { side: sideRoom, top: topRoom, bottom: Math.max(advance, 1) - 0.9075 },
   };
 }
 
@@ -127,7 +112,7 @@ export function columnLayout({ letterSpacing }: Spacing): TextLayout {
     lineHeight: advance,
     letterSpacing: 0,
     alignment: 'center',
-    room: { side: 0.25, top, bottom: Math.max(advance, 1) - 0.6075 },
+    room: { side: 0.25, top: topRoom, bottom: Math.max(advance, 1) - 0.6075 },
   };
 }
 
@@ -165,7 +150,7 @@ function measure({ data, style }: ArtTextRecord): { size: Size; letters: Point &
   const text = displayText(data.text, style);
   const layOut = (lineCount: number, textWidth: number, layout: TextLayout) => ({
     ...layOutArtText({ ...layout, fontSize, lineCount, textWidth }),
-    letters: { y: top * fontSize, height: (1 + (lineCount - 1) * layout.lineHeight) * fontSize },
+    letters: { y: topRoom * fontSize, height: (1 + (lineCount - 1) * layout.lineHeight) * fontSize },
   });
   if (isVertical(style.textAlign)) {
     const columns = columnsOf(text, style);
@@ -196,15 +181,18 @@ export function fittedWhenTurned(before: ArtTextRecord, after: ArtTextRecord, ca
   return part < 1 ? enlarged(after.style, part) : {};
 }
 
+/** The side that a text is aligned to, from 0 (left) to 1 (right). For vertical text, the side of the first column. */
+export const sideOf = ({ textAlign }: ArtTextStyle): number =>
+  textAlign === 'center' ? 0.5 : textAlign?.endsWith('right') ? 1 : 0;
+
 /**
- * The point that stays in place when a text's width changes, from 0 (left edge) to 1 (right edge): the first column of
- * vertical text, or the side that horizontal text is aligned to.
+ * The point that stays in place when a text's words or direction change, from 0 (left edge) to 1 (right edge): the first
+ * column of vertical text, or the left edge of horizontal text. Text that changes its direction keeps the side that its
+ * lines are aligned to.
  */
 function anchorOf(...styles: ArtTextStyle[]): number {
   const lines = styles.filter(({ textAlign }) => !isVertical(textAlign));
-  if (lines.length === 0) return styles[0].textAlign!.endsWith('right') ? 1 : 0;
-  const { textAlign } = lines.length === 1 ? lines[0] : {};
-  return textAlign === 'center' ? 0.5 : textAlign === 'right' ? 1 : 0;
+  return lines.length === 2 ? 0 : sideOf(lines[0] ?? styles[0]);
 }
 
 /**

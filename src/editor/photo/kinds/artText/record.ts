@@ -1,6 +1,6 @@
 import type { SentenceRecord } from '@/api/sentences';
 
-import { type ComponentRecord, newText, type Style } from '../../../component';
+import { type ComponentRecord, newText, type Size, type Style } from '../../../component';
 import type { Point } from '../../../layout/rotation';
 import { randomNumber } from '../../../workbench/componentEdits';
 
@@ -39,6 +39,28 @@ interface Standing {
   style: Partial<ArtTextStyle>;
 }
 
+/** The style values that determine the size of a text. */
+export type Sizes = Pick<ArtTextStyle, 'fontSize' | 'width' | 'letterSpacing' | 'lineHeight' | 'textAlign'>;
+
+/** A text before its size was changed. `left` and `right` are the ends of its longest line on the canvas. */
+export interface Start extends Size {
+  position: ComponentRecord['position'];
+  style: Sizes;
+  left: number;
+  right: number;
+}
+
+/** From what the size and the position of a text are calculated when the user changes its style. */
+export interface Tried {
+  /**
+   * The sizes that the user has chosen. The text is smaller where they don't fit on the canvas. The first are those of
+   * the text's current direction; the second, if any, are those of the other direction.
+   */
+  sizes: Sizes[];
+  /** The text as it was first, in each alignment that it has had. */
+  starts: Start[];
+}
+
 export type Verse = Pick<SentenceRecord, 'content' | 'author' | 'source'>;
 
 export interface ArtTextRecord extends ComponentRecord {
@@ -52,6 +74,8 @@ export interface ArtTextRecord extends ComponentRecord {
      * which the next words start.
      */
     fitted?: Standing & { before: Standing & { text?: string } };
+    /** Set when the user has changed the size, the spacing or the alignment of the text. */
+    tried?: Tried;
   };
   /**
    * Set if this text names the author of another text: the id of that text, and the dashes before the author's name.

@@ -1,0 +1,128 @@
+import { scaleComponent } from '../../document/scaleDocument';
+import { displayText, isVertical, lettersOf, widthOf } from './artText';
+import type { ArtTextRecord, ArtTextStyle } from './record';
+import { restyled } from './resizedText';
+
+type Change = Partial<ArtTextStyle>;
+/** A change, or a function that returns it for the text as it was first and as it is now. */
+type Step = Change | ((first: ArtTextRecord, now: ArtTextRecord) => Change);
+
+const canvas = { width: 1080, height: 1440 };
+const sizes = [canvas, { width: 1440, height: 1080 }, { width: 1080, height: 1080 }];
+const inSight = 80;
+
+const words = (text: string, x: number, y: number, style: Change = {}): ArtTextRecord => ({
+  id: 'a',
+  type: 'art-text',
+  data: { text },
+  position: { x, y },
+  style: { fontSize: 84, textAlign: 'center', ...style },
+});
+
+/** Changes the style as the panel does: text that changes between horizontal and vertical gets the default spacing. */
+function change(text: ArtTextRecord, given: Change, page = canvas): ArtTextRecord {
+  const isTurned = given.textAlign && isVertical(given.textAlign) !== isVertical(text.style.textAlign);
+  const edits = restyled(text, { ...given, ...(isTurned && { letterSpacing: 0, lineHeight: 0 }) }, page, inSight);
+  const changed = {
+    ...text,
+    ...edits,
+    style: { ...text.style, ...edits.style },
+    data: { ...text.data, ...edits.data },
+  };
+  // The document is stored as JSON.
+  return JSON.parse(JSON.stringify(changed));
+}
+const take = (first: ArtTextRecord, steps: Step[], page = canvas) =>
+  steps.reduce((now, step) => change(now, typeof step === 'function' ? step(first, now) : step, page), first);
+
+const linesOf = ({ data, style }: ArtTextRecord) => displayText(data.text, style);
+
+const texts = [
+  words('茶', 162, 640, { width: 756 }),
+  words('今天的晚霞真好看', 100, 40, { width: 756, letterSpacing: 2 }),
+  words('山重水复疑无路，柳暗花明又一村。', 28, 900, { fontSize: 36, width: 540, textAlign: 'left' }),
+  words('落霞与孤鹜齐飞，\n秋水共长天一色。', 150, 520, { textAlign: 'left' }),
+  words('一杯加了很多肉桂粉的热拿铁，坐在窗边看了一下午的雨。', 10, 500, { width: 1060, textAlign: 'left' }),
+  words('今天的晚霞真好看', 500, 700, { fontSize: 60, width: 540, textAlign: 'right' }),
+  words('山高月小，\n水落石出。', 700, 100, { textAlign: 'vertical_right', letterSpacing: 1.5 }),
+  words('春江潮水连海平', 850, 700, { textAlign: 'center' }),
+];
+
+const size = (factor: number) => (first: ArtTextRecord) => ({ fontSize: factor * first.style.fontSize });
+const width = (factor: number) => (first: ArtTextRecord) => ({ width: factor * widthOf(first) });
+const align = ({ style }: ArtTextRecord) => ({ textAlign: style.textAlign });
+const spacing = ({ style }: ArtTextRecord) => ({ letterSpacing: style.letterSpacing ?? 0 });
+const upright = { textAlign: 'vertical_left' };
+
+it.each<[string, Step[]]>([
+  ['larger', [{ fontSize: 600 }, size(1)]],
+  ['smaller, then nearly as large as before', [{ fontSize: 10 }, size(1.02)]],
+  ['larger, then nearly as small as before', [{ fontSize: 600 }, size(0.98)]],
+  ['wider', [{ width: 1080 }, width(1)]],
+  ['narrow, then nearly as wide as before', [{ width: 1 }, width(0.98)]],
+  ['upright', [upright, { textAlign: 'vertical_right' }, align]],
+  ['centred and larger', [{ textAlign: 'center' }, size(3), align, size(1)]],
+  ['larger, upright, and larger again', [size(3), upright, { fontSize: 400, color: '#fff' }, align, size(1)]],
+  [
+    'with wider spacing and larger',
+    [{ letterSpacing: 3 }, { lineHeight: 2 }, size(4), { lineHeight: 0 }, size(1), spacing],
+  ],
+])('a text that was tried %s returns to its place, size and lines', (_, steps) => {
+  for (const page of sizes) {
+    for (const text of texts) {
+      const back = take(text, steps, page);
+      const [before, after] = [text, back].map(lettersOf);
+      const isExact = Math.abs(back.style.fontSize - text.style.fontSize) < 0.001;
+      expect(linesOf(back)).toBe(linesOf(text));
+      expect(back.style.fontSize / text.style.fontSize).toBeCloseTo(1, 1);
+      for (const side of ['x', 'y'] as const)
+        expect(Math.abs(after[side] - before[side])).toBeLessThan(isExact ? 0.01 : 0.02 * page.width);
+    }
+  }
+});
+
+/** The point that a text keeps: its left or right edge, or its middle. */
+const sideAt = (text: ArtTextRecord) => {
+  const { x, width } = lettersOf(text);
+  return x + { left: 0, center: 0.5, right: 1 }[text.style.textAlign as 'left'] * width;
+};
+
+it.each([
+  ['centred text keeps its middle', 'center', 0],
+  ['text keeps the left side to which it is aligned', 'left', 0.6],
+  ['text keeps the right side to which it is aligned', 'right', -0.6],
+])('%s at each size, as long as there is room', (_, textAlign, padding) => {
+  const text = words('今天的晚霞真好', 150, 200, { width: 756, textAlign });
+  for (let fontSize = 20; fontSize < 115; fontSize += 5) {
+    const now = change(text, { fontSize });
+    expect(sideAt(now) - padding * fontSize).toBeCloseTo(sideAt(text) - padding * text.style.fontSize);
+  }
+  const { x, width: length } = lettersOf(change(text, { fontSize: 140 }));
+  expect([x >= 0, x + length <= 1080]).toEqual([true, true]);
+});
+
+it('a text that was moved since then stays there and gets its old lines back', () => {
+  const text = words('山重水复疑无路，柳暗花明又一村。', 28, 900, { fontSize: 36, width: 540, textAlign: 'left' });
+  const large = change(text, { fontSize: 300 });
+  const back = change({ ...large, position: { x: 200, y: 100 } }, { fontSize: 36 });
+  expect([back.position, linesOf(back)]).toEqual([{ x: 200, y: 100 }, linesOf(text)]);
+});
+
+it('a text that was tried larger returns to its place on a larger photo', () => {
+  const text = texts[2];
+  const scaled = scaleComponent(change(text, { fontSize: 600 }), 2) as ArtTextRecord;
+  const back = change(scaled, { fontSize: 2 * text.style.fontSize }, { width: 2160, height: 2880 });
+  const { x, y } = text.position!;
+  expect([back.position, linesOf(back)]).toEqual([
+    { x: expect.closeTo(2 * x), y: expect.closeTo(2 * y) },
+    linesOf(text),
+  ]);
+});
+
+it('columns get longer with their spacing, up to the height of the photo', () => {
+  const text = words('春江潮水连海平', 500, 100, { textAlign: 'vertical_right', width: 756 });
+  const [wide, widest] = [1.3, 4].map((letterSpacing) => change(text, { letterSpacing }));
+  expect(linesOf(wide)).toBe(linesOf(text));
+  const { y, height } = lettersOf(widest);
+  expect(y + height).toBeLessThanOrEqual(canvas.height);
+});
