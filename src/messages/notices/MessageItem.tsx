@@ -108,7 +108,7 @@ function WorksNotice({ item, isNew, read }: FormProps) {
           <Text style={[styles.names, styles.shortened]} numberOfLines={1}>
             {namesOf(fromUsers)}
           </Text>
-          {fromUsers.length > 5 && <Text style={styles.names}>等{fromUsers.length}人</Text>}
+          {fromUsers.length > 5 && <Text style={[styles.names, styles.whole]}>等{fromUsers.length}人</Text>}
         </View>
         <Text style={styles.content} numberOfLines={2}>
           {comment ? <MentionText text={comment.content || '[图片]'} showDetail={false} /> : '为你点赞～'}
@@ -296,6 +296,8 @@ const styles = StyleSheet.create({
   words: { flex: 1, marginHorizontal: 12 },
   people: { flexDirection: 'row' },
   shortened: { flexShrink: 1 },
+  // Only browsers shrink texts by default.
+  whole: { flexShrink: 0 },
   names: { fontSize: 12, lineHeight: 18, color: '#ffffff99' },
   title: { fontSize: 15, lineHeight: 22, color: Theme.common.fontColor },
   content: { fontSize: 15, lineHeight: 21, color: Theme.common.fontColor },
