@@ -132,6 +132,15 @@ test('the first visible video in a list plays without sound', async () => {
   await scrollTo(-100, [false, true]);
   await scrollTo(-600, [false, false]);
   expect(await list.locator('video').count()).toBe(0);
+
+  // The user leaves the list before the browser has measured where its videos are.
+  await list.evaluate(async () => {
+    document.getElementById('list')!.style.marginTop = '100px';
+    EventEmitter.emit('works-list-scroll-follows-', -100);
+    EventEmitter.emit('works-list-scroll-follows-', 'stop-video');
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  });
+  expect(await list.locator('video').count()).toBe(0);
 });
 
 test('a video that failed to load plays when the network is back', async () => {

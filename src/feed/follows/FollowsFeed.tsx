@@ -97,7 +97,8 @@ export default function FollowsFeed({ isFocused, onNews }: Props) {
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {
         const { y } = nativeEvent.contentOffset;
-        EventEmitter.emit(scrollEvent, y);
+        // The list can glide on after the user has left it, and would start its videos again.
+        if (isFocused) EventEmitter.emit(scrollEvent, y);
         const { isBack, isHurried } = scrolling.follow(y);
         if (isBack && isOutdated.current) goTop();
         else if (isBack) news.showWaiting();

@@ -49,6 +49,15 @@ test.each<[string, Parameters<typeof told>[0], string]>([
     'up down up back',
   ],
   [
+    'a little down and back to the top',
+    [
+      [0, 0],
+      [70, 1000],
+      [40, 4000],
+    ],
+    'up back',
+  ],
+  [
     '600 points up in two seconds, twice',
     [
       [0, 0],

@@ -4,13 +4,14 @@ import { elapsed } from '@/platform/clock';
 interface Happening {
   /** "down": the user scrolls further down, so bars that overlay the list can be hidden. */
   turn?: 'up' | 'down';
-  /** The list is near its top again, after it was scrolled further down. */
+  /** The list has come near its top again, or has then reached it. */
   isBack?: boolean;
   /** The user has scrolled up a long way in a short time. Reported only once. */
   isHurried?: boolean;
 }
 
 const nearTop = 100;
+const atTop = 50;
 const turn = { distance: 100, interval: 200 };
 const hurry = { distance: 500, time: 5000 };
 
@@ -22,10 +23,10 @@ export class ScrollWatch {
   private lowest = { offset: 0, time: 0 };
   private hasHurried = false;
 
-  isAtTop = () => this.offset < 50;
+  isAtTop = () => this.offset < atTop;
 
   follow(offset: number, now = elapsed()): Happening {
-    const isBack = this.offset > nearTop && offset <= nearTop;
+    const isBack = (this.offset > nearTop && offset <= nearTop) || (!this.isAtTop() && offset < atTop);
     this.offset = offset;
     return { isBack, turn: this.followTurns(offset, now), isHurried: this.followHurry(offset, now) };
   }

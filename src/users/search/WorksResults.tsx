@@ -69,7 +69,10 @@ export function WorksResults({ systemTags, favorite, isFocused = true, ...props 
       style={styles.list}
       footerHeight={40}
       scrollEventThrottle={16}
-      onScroll={({ nativeEvent }) => EventEmitter.emit('works-list-scroll-search-', nativeEvent.contentOffset.y)}
+      onScroll={({ nativeEvent }) => {
+        // The list can glide on after the user has left it, and would start its videos again.
+        if (isFocused) EventEmitter.emit('works-list-scroll-search-', nativeEvent.contentOffset.y);
+      }}
       onViewableItemsChanged={({ changed }) => tellSeen(changed, 'search:')}
       renderItem={({ item }) => (
         <WorksCard item={item} filter="search" parent={parent} _parent={parent} showDetail={showDetail} />

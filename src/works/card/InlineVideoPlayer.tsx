@@ -48,6 +48,8 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
   const [isWaiting, setWaiting] = useState(true);
   const [progress, setProgress] = useState(0);
   const isInFront = useIsFocused();
+  /** Whether the list was left after its last scroll event. */
+  const isLeft = useRef(false);
 
   function letOthersPlay() {
     if (playingId === item.id) playingId = undefined;
@@ -74,12 +76,16 @@ export function InlineVideoPlayer({ width, height, video, item, type, filter, se
   }
 
   useAppEvent(`works-list-scroll-${filter}-${selectedTag?.name ?? ''}`, (offset) => {
-    if (offset === 'stop-video') {
+    isLeft.current = offset === 'stop-video';
+    if (isLeft.current) {
       letOthersPlay();
-      if (status === 'playing') setStatus('poster');
+      setStatus((latest) => (latest === 'playing' ? 'poster' : latest));
       return;
     }
-    frame.current?.measureInWindow((_x, top, _width, shown) => follow(top, top + shown));
+    frame.current?.measureInWindow((_x, top, _width, shown) => {
+      // Browsers call this with a delay, in which the user can leave the list.
+      if (!isLeft.current) follow(top, top + shown);
+    });
   });
 
   function end() {
