@@ -88,6 +88,41 @@ it('adapts texts to a new photo that loads late, in the steps that were made and
   expect(colours).toEqual([undefined, '#ffffff', '#000000', '#000000']);
 });
 
+it('gives a moved text the automatic colour for its new place in the same undo step, but not on a sticker', async () => {
+  const size = { width: 900, height: 1600 };
+  const whole = { ...photo, position: { x: 0, y: 0 }, style: size, viewbox: size };
+  const box = { width: 400, height: 200 };
+  const sticker = component('sticker', { type: 'image', elementId: 1, style: box, position: { x: 0, y: 1300 } });
+  canvas = new CanvasEditor({ ...size, isDefaultTemplate: true, components: [whole, sticker] } as PhotoDocument);
+  canvas.onAddSentence({ content: '雪', author: '我' });
+  await canvas.makeReadable();
+  const [, , { id }] = canvas.state.document.components;
+  const colours = () => canvas.state.document.components.slice(2).map(({ style }) => style.color);
+  const colourAt = (x: number, y: number) => {
+    canvas.place(id, { corner: { x, y } });
+    return colours()[0];
+  };
+  expect([colours(), colourAt(150, 1350), colourAt(600, 1350)]).toEqual([['#000000', '#000000'], '#000000', '#ffffff']);
+  // The author's name is still on the light part of the photo.
+  expect([colours()[1], canvas.state.steps.length]).toEqual(['#000000', 4]);
+  canvas.undo();
+  expect(colours()).toEqual(['#000000', '#000000']);
+
+  // A text can be moved before the photo has been analysed.
+  const reopened = new CanvasEditor(canvas.state.document);
+  reopened.place(id, { corner: { x: 600, y: 1350 } });
+  expect(reopened.find(id)!.style.color).toBe('#000000');
+  await reopened.lookAtPhotos();
+  await null;
+  expect(reopened.state.steps.map(({ document }) => document.components[2].style.color)).toEqual([
+    '#000000',
+    '#ffffff',
+  ]);
+
+  canvas.change(id, { style: { ...canvas.find(id)!.style, isColored: true } as object });
+  expect(colourAt(600, 1350)).toBe('#000000');
+});
+
 it('makes a new date, QR code and signature black on a light photo, without additional undo steps', async () => {
   const size = { width: 900, height: 1600 };
   const whole = { ...photo, position: { x: 0, y: 0 }, style: size, viewbox: size };

@@ -29,8 +29,15 @@ import { freePlace } from '../document/freePlace';
 import { withPhotoColors } from '../document/photoColors';
 import { withoutPlaces } from '../document/photoLayouts';
 import { boxAround, pictureOnCanvas, placeComponent, sentenceOnCanvas, type Sharpness } from '../document/placement';
-import { backgroundPictures, readableLook, withReadableWords } from '../document/readableColors';
+import {
+  backgroundPictures,
+  isLookedAt,
+  readableLook,
+  withReadableMoved,
+  withReadableWords,
+} from '../document/readableColors';
 import type { DocumentComponent, DraftDocument, PhotoDocument } from '../document/types';
+import { lettersOf } from '../kinds/artText/artText';
 import { createWatermark, signatureSize, type WatermarkLook } from '../kinds/watermark/record';
 
 export class CanvasEditor extends ComponentBench<PhotoDocument> {
@@ -60,7 +67,21 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
     const { document, steps, at } = this.state;
     if (isWritten) return withNewWords(document, steps[at].document, component);
     const changed = super.withChanged(component);
-    return this.isOnlyMoved(component) ? withoutPlaces(changed, component.id) : changed;
+    const placed = this.isOnlyMoved(component) ? withoutPlaces(changed, component.id) : changed;
+    return this.hasOtherBackground(component) ? withReadableMoved(placed, component.id, this.shades) : placed;
+  }
+
+  override update(component: DocumentComponent, quick?: string): void {
+    const isLate = this.hasOtherBackground(component) && !isLookedAt(this.state.document, this.shades);
+    super.update(component, quick);
+    if (isLate) void this.suitNewBackground((document) => withReadableMoved(document, component.id, this.shades));
+  }
+
+  /** Whether a change moves or resizes the words of a text, so that something else is below them. */
+  private hasOtherBackground(component: DocumentComponent): boolean {
+    const known = this.find(component.id);
+    if (component.type !== 'art-text' || known?.type !== 'art-text') return false;
+    return saysSame(component, known) && !isSame(lettersOf(component), lettersOf(known));
   }
 
   /** Whether a component differs from the last undo step only in its position. A pinch changes its size, too. */
@@ -193,16 +214,16 @@ export class CanvasEditor extends ComponentBench<PhotoDocument> {
   };
 
   /**
-   * Adapts colours to the new photo or mask as soon as it has been loaded, as if they had been so since the last undo
-   * step. The user may have made, undone or repeated other changes by then.
+   * Adapts colours to a new photo, mask or position as soon as all photos have been loaded, as if they had been so since
+   * the last undo step. The user may have made, undone or repeated other changes by then.
    */
-  private async suitNewBackground(): Promise<void> {
+  private async suitNewBackground(suit: (document: PhotoDocument) => PhotoDocument = this.suited): Promise<void> {
     // If the change is part of a larger step, that step is recorded first.
     await null;
     const { time } = this.state.steps[this.state.at];
     await this.lookAtPhotos();
     const first = this.state.steps.findIndex((step) => step.time === time);
-    if (first >= 0) this.amend(this.suited, first);
+    if (first >= 0) this.amend(suit, first);
   }
 
   /**

@@ -123,7 +123,7 @@ const onDark = { ...softShadow, color: '#ffffff' };
 const onLight = { ...softShadow, color: '#000000', shadowColor: '#ffffff80' };
 
 /** Whether a text still has one of the two automatic styles, and not a style that the user has chosen. */
-const hasAutomaticLook = (component: DocumentComponent | null): component is ArtTextRecord =>
+const hasAutomaticLook = (component?: DocumentComponent | null): component is ArtTextRecord =>
   component?.type === 'art-text' &&
   isPlain(component.style) &&
   !component.style.isColored &&
@@ -167,6 +167,48 @@ export const readableLook = (
   others = document.components.filter(hasAutomaticLook),
 ): Partial<ArtTextStyle> => (isLightUnder(wordsOf(text, others, document), document, known) ? onLight : onDark);
 
+/** Gives a text the automatic colour for its position if its own is unreadable there. */
+function withReadableLook(text: ArtTextRecord, document: PhotoDocument, known: KnownShades, others: ArtTextRecord[]) {
+  const look = readableLook(text, document, known, others);
+  const isReadable = isLightColor(look.color) === isLightColor(text.style.color);
+  return isReadable ? text : { ...text, style: { ...text.style, ...look } };
+}
+
+/** Whether a component is a drawing with colours of its own, such as a sticker, seal or bubble. */
+const isDrawing = (component: DocumentComponent): boolean =>
+  !isPhoto(component) && component.type !== 'view' && component.type !== 'art-text';
+
+/** Whether the words of a text are on a drawing. Large drawings are frames, which are transparent where texts are. */
+function isOnDrawing(text: ArtTextRecord, document: PhotoDocument): boolean {
+  const below = document.components.slice(0, document.components.indexOf(text)).findLast((other) => {
+    const place = other?.type === 'art-text' ? undefined : seenOf(other, document);
+    if (!place || !isUnderMiddle(place, lettersOf(text))) return false;
+    return !isDrawing(other) || place.width * place.height < (document.width * document.height) / 2;
+  });
+  return below !== undefined && isDrawing(below);
+}
+
+/** Whether the brightness of all background pictures is known. */
+export const isLookedAt = (document: PhotoDocument, known: KnownShades): boolean =>
+  backgroundPictures(document).every((uri) => known.has(uri));
+
+/**
+ * Adapts a text that the user has moved to its new position, if it has an automatic colour. The text that names its
+ * author, or the verse whose author it names, is adapted, too.
+ */
+export function withReadableMoved(document: PhotoDocument, id: string, known: KnownShades): PhotoDocument {
+  const moved = document.components.find((component) => component?.id === id);
+  if (!hasAutomaticLook(moved) || !isLookedAt(document, known)) return document;
+  const texts = document.components
+    .filter(hasAutomaticLook)
+    .filter((text) => text === moved || text.signs?.id === id || text.id === moved.signs?.id);
+  const components = document.components.map((component) => {
+    const text = texts.find((each) => each === component);
+    return text && !isOnDrawing(text, document) ? withReadableLook(text, document, known, texts) : component;
+  });
+  return { ...document, components };
+}
+
 const dark = '#000000';
 
 /**
@@ -195,9 +237,7 @@ export function withReadableWords(document: PhotoDocument, known: KnownShades, i
     if (!isMeant(component)) return component;
     const text = words.find((each) => each === component);
     if (!text) return ids ? readableDrawing(component, document, known) : component;
-    const look = readableLook(text, document, known, words);
-    const isReadable = isLightColor(look.color) === isLightColor(text.style.color);
-    return isReadable ? text : { ...text, style: { ...text.style, ...look } };
+    return withReadableLook(text, document, known, words);
   });
   const isSame = components.every((component, at) => component === document.components[at]);
   const readable = isSame ? document : { ...document, components };
