@@ -14,7 +14,7 @@ import type { DocumentComponent, PhotoDocument, PhotoLayout } from './types';
 
 type Places = PhotoLayout['places'];
 
-/** Returns new places, without those for which `change` returns undefined. */
+/** Returns the places after a change of each. */
 const changePlaces = (places: Places, change: (place: Places[string], id: string) => Places[string]): Places =>
   Object.fromEntries(Object.entries(places).map(([id, place]) => [id, change(place, id)]));
 
@@ -117,7 +117,7 @@ function withEarlierPlaces(document: PhotoDocument, now: PhotoLayout, earlier: P
   return { ...page, components };
 }
 
-/** Lays out a page for a photo of another size. */
+/** Lays out a page for a photo of another size, starting from the layout in which the user has changed something last. */
 export function fitPhoto(document: PhotoDocument, size: Size): PhotoDocument {
   const page = inFirstLayout(document);
   const layouts = layoutsOf(page);
