@@ -33,6 +33,9 @@ export function useSetting<Value>(key: string, first: Value): Value | undefined 
   return value === null ? first : value;
 }
 
+/** Returns a stored setting as views show it after their next render. It must be in use by a view (`useSetting`). */
+export const currentSetting = (key: string): unknown => known.get(key);
+
 /** Changes a setting, based on its stored value. All views show the change immediately, even if it can't be stored. */
 export async function changeSetting<Value>(key: string, change: (before: Value | null) => Value): Promise<void> {
   const before = known.get(key) as Value | null | undefined;

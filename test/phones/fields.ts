@@ -168,6 +168,11 @@ export class Field extends Component<any> {
       fail(`The field "${this.props.placeholder}" shows only one of several lines`);
   }
 
+  /** Deletes the whole text, as a user does. */
+  erase() {
+    this.replace({ start: 0, end: this.text.length }, '');
+  }
+
   // ---------------------------------------------------------------- methods that the app calls
 
   /** Focuses the field. React Native ignores the call if the field is focused already. */

@@ -228,6 +228,17 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
     });
   }
 
+  /** Focuses the text field of this name, and returns it. */
+  async function enter(name: string): Promise<Field> {
+    const view = await find(name);
+    const field = view.return!.stateNode as Field;
+    await until(`${name} to take typing`, () => field.props.editable !== false);
+    await press(view);
+    field.enter();
+    await settle();
+    return field;
+  }
+
   live().catch((failure) => fail(String(failure)));
   await settle();
   return {
@@ -243,13 +254,11 @@ async function startApp(service: Awaited<ReturnType<typeof startService>>) {
       await settle();
     },
     async write(name: string, text: string) {
-      const view = await find(name);
-      const field = view.return!.stateNode as Field;
-      await until(`${name} to take typing`, () => field.props.editable !== false);
-      await press(view);
-      field.enter();
+      await (await enter(name)).type(text, settle);
+    },
+    async erase(name: string) {
+      (await enter(name)).erase();
       await settle();
-      await field.type(text, settle);
     },
     async closeKeyboard() {
       closeKeyboard();

@@ -409,3 +409,18 @@ it('replies to a comment with text from which an emoji was deleted', async () =>
   expect(keyboard.isUp).toBe(false);
   await phone.press('取消');
 });
+
+it('asks a guest to sign in who has just deleted the name in the signature, with the keyboard still open', async () => {
+  const { changeWatermarkSettings } = await import('@/editor/photo/kinds/watermark/settings');
+  const { NavigationStack } = await import('@/services/navigation/NavigationStack');
+  User.logout();
+  await changeWatermarkSettings({ watermarkType: 'Watermark3', username: '知夏' });
+  const bench = await phone.openEditor<CanvasEditor>('photoEditorIndex', { image: photo });
+  bench.changeWatermark();
+  bench.openTool('签名');
+  await phone.press('文本');
+  await phone.erase('你的昵称');
+  await phone.press('下一步');
+  await until('the next screen', () => NavigationStack.navigator!.openScreens().length > 2);
+  expect(NavigationStack.navigator!.openScreens().at(-1)).toBe('preLogin');
+});

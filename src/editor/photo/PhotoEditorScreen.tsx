@@ -22,7 +22,7 @@ import { useLeaving } from '../workbench/useLeaving';
 import { CanvasEditor } from './canvas/CanvasEditor';
 import { PageCanvas } from './canvas/PageCanvas';
 import { isSigned } from './document/boxes';
-import { awaitsName, useWatermarkSettings } from './kinds/watermark/settings';
+import { useAwaitsName } from './kinds/watermark/settings';
 import { DeveloperBar } from './screen/DeveloperBar';
 import { EditorTips } from './screen/EditorTips';
 import { MusicSelector } from './screen/MusicSelector';
@@ -82,7 +82,7 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
   const [hiddenCanvas] = useState(() => new CanvasEditor(pages[0].canvas.state.document));
   const { isSaving, progress, next } = usePublishing({ ...work, hiddenCanvas });
   const askToLeave = useLeaving(work);
-  const signature = useWatermarkSettings();
+  const awaitsName = useAwaitsName();
 
   const shown = canvas();
   const document = useStateOf(shown, (state) => state.document);
@@ -107,8 +107,10 @@ export function PhotoEditorScreen({ ref, navigator, ...params }: Props) {
     // The picker's confirm button was at the same position, so this can be the second tap of a double tap on it.
     if (haveJustCome()) return;
     shown.closeTool();
+    // On phones, the field for the name in the signature may still have the focus.
+    shown.edits.flush();
     // The publish screen would ask for the sign-in only after the picture has been captured with the placeholder.
-    if (signature && awaitsName(signature) && work.documents().some(isSigned)) return navigator.push('preLogin');
+    if (awaitsName() && work.documents().some(isSigned)) return navigator.push('preLogin');
     next();
   }
 

@@ -1,7 +1,7 @@
 /** How the signed-in user signs pictures. The same settings apply to all pictures. */
 import { createContext, useContext, useMemo } from 'react';
 
-import { changeSetting, useSetting } from '@/kit/useSetting';
+import { changeSetting, currentSetting, useSetting } from '@/kit/useSetting';
 import { useUserId } from '@/models/useRecords';
 import { owner } from '@/services/Config';
 
@@ -63,9 +63,18 @@ export function useWatermarkChange(): (change: Partial<WatermarkSettings>) => vo
   };
 }
 
-/** Whether the signature contains a placeholder that the sign-in replaces with the user name of the account. */
-export const awaitsName = ({ watermarkType, username }: WatermarkSettings): boolean =>
-  !User.isLogin && !username && watermarkType !== 'Watermark0';
+/**
+ * Returns a function that tells whether the signature contains a placeholder, which the sign-in replaces with the user
+ * name of the account. The function also knows changes that haven't been rendered yet.
+ */
+export function useAwaitsName(): () => boolean {
+  // Loads the settings, even if no signature has been rendered.
+  useWatermarkSettings();
+  return () => {
+    const { watermarkType, username } = read(currentSetting(keyOf(0)));
+    return !User.isLogin && !username && watermarkType !== 'Watermark0';
+  };
+}
 
 /** The text of the signature: the name, and the second line if there is one. */
 export const signatureOf = ({ username, signature }: WatermarkSettings): string =>
