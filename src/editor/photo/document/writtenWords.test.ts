@@ -1,4 +1,4 @@
-import { lettersOf } from '../kinds/artText/artText';
+import { displayText, lettersOf } from '../kinds/artText/artText';
 import { createArtText, type ArtTextRecord } from '../kinds/artText/record';
 import type { DocumentComponent, PhotoDocument } from './types';
 import { withWords } from './writtenWords';
@@ -102,4 +102,20 @@ it('covers other components instead of becoming tiny when there is no free space
     style: { width: 600, height: 60 },
   })) as unknown as DocumentComponent[];
   expect(write(text, documentOf(...crowd, text), long.repeat(3)).style.fontSize).toBe(40);
+});
+
+it.each([
+  [9, [7, 2]],
+  [12, [7, 5]],
+  [15, [8, 7]],
+  [17, [7, 7, 3]],
+])('breaks the lines of %d characters so that none is left alone, without adding a line', (count, lines) => {
+  const text = words('一二三四五六', 200, 500, { width: 360, textAlign: 'center' });
+  const { data, style, position } = write(text, documentOf(text), '今'.repeat(4), '天'.repeat(count));
+  expect(
+    displayText(data.text, style)
+      .split('\n')
+      .map((line) => line.length),
+  ).toEqual(lines);
+  expect([position, style.fontSize, style.width]).toEqual([text.position, 40, 360]);
 });

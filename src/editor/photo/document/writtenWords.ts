@@ -226,16 +226,21 @@ function isInPlace(letters: Box, home: Box, before: Box, canvas: Size): boolean 
 
 /** Replaces the words of a text. `line` is the text that names its author. */
 export function withWords(
-  text: ArtTextRecord,
+  old: ArtTextRecord,
   words: ArtTextRecord['data'],
   document: PhotoDocument,
   line?: ArtTextRecord,
 ): ArtTextRecord {
+  // The size and the position are calculated with full lines, which need the most space.
+  const text = { ...old, style: { ...old.style, isWrappedEarly: undefined } };
+  const finished = (changed: ArtTextRecord) =>
+    withTried(old, { ...changed, style: { ...changed.style, isWrappedEarly: true } }, document);
+
   const first = chosen(text);
   const { position, style } = first;
   const data = { ...text.data, ...words };
   if (!position || position.bottom != null || text.rotate || !words.text)
-    return withTried(text, written(first, data, document), document);
+    return finished(written(first, data, document));
 
   const lowest = line?.data.text && isBelow(text, line) ? line : text;
   const others = document.components.filter((other) => other && other.id !== text.id && other.id !== lowest.id);
@@ -245,5 +250,5 @@ export function withWords(
     : fitted(ontoCanvas(first, document), data, { ...document, components: others }, footOf(lowest) - footOf(text));
   const before = { text: first.data.text, position, style: sizesOf(style) };
   const note = { before, position: changed.position!, style: sizesOf(changed.style) };
-  return withTried(text, { ...changed, data: { ...data, fitted: note } }, document);
+  return finished({ ...changed, data: { ...data, fitted: note } });
 }

@@ -22,8 +22,21 @@ export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
   const { width, textAlign } = style;
   const expanded = isVertical(textAlign) ? withoutUnseen(withToday(text)) : withToday(text);
-  const wordWrapWidth = Math.max((width ?? 0) / advanceOf(style) - 1, 1);
-  return textInFont(width ? wrapText(expanded, { wordWrapWidth }) : expanded, font);
+  return textInFont(width ? wrapped(expanded, width / advanceOf(style) - 1, style) : expanded, font);
+}
+
+/** Breaks the lines of a text. `room` is the length of a line in characters. */
+function wrapped(text: string, room: number, { isWrappedEarly }: ArtTextStyle): string {
+  const wrap = (line: string, length: number) => wrapText(line, { wordWrapWidth: Math.max(length, 1) });
+  if (!isWrappedEarly) return wrap(text, room);
+  const isAsLong = (one: string, other: string) => one.split('\n').length === other.split('\n').length;
+  return text
+    .split('\n')
+    .map((line) => {
+      const [early, full] = [wrap(line, room - 1), wrap(line, room)];
+      return isAsLong(early, full) ? early : full;
+    })
+    .join('\n');
 }
 
 /**

@@ -16,6 +16,11 @@ export interface ArtTextStyle extends Style {
   textAlign?: string;
   lineHeight?: number;
   letterSpacing?: number;
+  /**
+   * Lines break one character earlier than they have to, unless the text then needs another line. So no single character
+   * is left in the last line. Set when the user writes new words.
+   */
+  isWrappedEarly?: boolean;
   /** The `index` of the text's style preset; undefined without a preset. */
   index?: number;
   stroke?: string;

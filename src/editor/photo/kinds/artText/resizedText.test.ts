@@ -126,3 +126,17 @@ it('columns get longer with their spacing, up to the height of the photo', () =>
   const { y, height } = lettersOf(widest);
   expect(y + height).toBeLessThanOrEqual(canvas.height);
 });
+
+it('lines keep their breaks at other font sizes until they reach the edge of the photo', () => {
+  const text = words('山重水复疑无路，柳暗花明又一村。', 28, 100, { fontSize: 40, width: 380 });
+  const lengths = [100, 10, 180].map((fontSize) =>
+    linesOf(change(text, { fontSize }))
+      .split('\n')
+      .map((line) => line.length),
+  );
+  expect(lengths).toEqual([
+    [8, 8],
+    [8, 8],
+    [5, 5, 4, 2],
+  ]);
+});
