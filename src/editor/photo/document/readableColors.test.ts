@@ -144,13 +144,17 @@ it('only considers what is under the words, not under the empty part of their bo
   expect(colours(withReadableWords(document, right))).toEqual(['#000000']);
 });
 
-it('gives a verse and the name below it the same colour', () => {
+it('gives a verse and the name below it the same colour, unless one would be unreadable', () => {
   const verse = {
     ...words('verse', 900, { fontSize: 60 }),
     data: { text: '千山鸟飞绝\n万径人踪灭' },
   } as DocumentComponent;
-  const document: PhotoDocument = { width: 1000, height: 2000, components: [photo, verse, words('name', 1110)] };
-  expect(new Set(colours(withReadableWords(document, known))).size).toBe(1);
+  const coloursAt = (...[top, below]: number[]) => {
+    const components = [photo, { ...verse, position: { x: 20, y: top } }, words('name', below)] as DocumentComponent[];
+    return colours(withReadableWords({ width: 1000, height: 2000, components }, known));
+  };
+  expect(new Set(coloursAt(900, 1110)).size).toBe(1);
+  expect(coloursAt(820, 1020)).toEqual(['#000000', '#ffffff']);
 });
 
 it('makes new white dates, stickers and the lines of a QR code black on a light background', () => {

@@ -86,8 +86,11 @@ function shadeOf(photo: Photo, shades: Shades, boxes: Box[]): number {
   return sum / whole;
 }
 
-/** Whether the background below one or several boxes is light. False until its picture has been loaded. */
-function isLightUnder(boxes: Box[], document: PhotoDocument, known: KnownShades): boolean {
+/**
+ * Whether the background below one or several boxes is light, that is brighter than `limit`. False until its picture has
+ * been loaded.
+ */
+function isLightUnder(boxes: Box[], document: PhotoDocument, known: KnownShades, limit = lightestGround): boolean {
   const box = around(boxes);
   if (isMasked(document, box, known)) return isLightColor(document.maskLayer?.color);
   const background = document.components.findLast((component) => {
@@ -98,7 +101,7 @@ function isLightUnder(boxes: Box[], document: PhotoDocument, known: KnownShades)
   const paper = paperBeside(background, box, document, known);
   if (paper) return isLightColor(paper);
   const shades = known.get(background.data.uri!);
-  return shades !== undefined && shadeOf(background, shades, boxes) > lightestGround;
+  return shades !== undefined && shadeOf(background, shades, boxes) > limit;
 }
 
 /**
@@ -131,7 +134,10 @@ const hasAutomaticLook = (component?: DocumentComponent | null): component is Ar
     ({ color, shadowColor }) => component.style.color === color && component.style.shadowColor === shadowColor,
   );
 
-/** The words of a text and of the texts near it, such as a verse and its author, which all get the same colour. */
+/**
+ * The words of a text and of the texts near it, such as a verse and its author. They get the same colour, except for
+ * those that would be unreadable in it.
+ */
 function wordsOf(text: ArtTextRecord, others: ArtTextRecord[], document: PhotoDocument): Box[] {
   const areNear = (one: ArtTextRecord, other: ArtTextRecord) =>
     isNear(boxOf(one, document), boxOf(other, document), one.style.fontSize);
@@ -159,13 +165,23 @@ function isOnPhoto(component: DocumentComponent | null, document: PhotoDocument,
   );
 }
 
+/**
+ * How much brighter or darker than `lightestGround` the background of a text must be for a colour of its own beside
+ * texts of the other colour.
+ */
+const clearly = 40;
+
 /** The colour and shadow that make a text readable at its position. */
 export const readableLook = (
   text: ArtTextRecord,
   document: PhotoDocument,
   known: KnownShades,
   others = document.components.filter(hasAutomaticLook),
-): Partial<ArtTextStyle> => (isLightUnder(wordsOf(text, others, document), document, known) ? onLight : onDark);
+): Partial<ArtTextStyle> => {
+  const isLight = isLightUnder(wordsOf(text, others, document), document, known);
+  const limit = lightestGround + (isLight ? -clearly : clearly);
+  return isLightUnder([lettersOf(text)], document, known, limit) ? onLight : onDark;
+};
 
 /** Gives a text the automatic colour for its position if its own is unreadable there. */
 function withReadableLook(text: ArtTextRecord, document: PhotoDocument, known: KnownShades, others: ArtTextRecord[]) {
