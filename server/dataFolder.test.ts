@@ -113,3 +113,16 @@ asRoot('root gives the lock to the owner of the folder, but not the file that a 
   occupy(own).close();
   expect(statSync(other).uid).toBe(0);
 });
+
+asRoot('a user who can’t open the lock is told what to do', () => {
+  const own = mkdtempSync(join(tmpdir(), 'quillet-'));
+  writeFileSync(join(own, 'quillet.lock'), '', { mode: 0o600 });
+  chownSync(own, 1234, 1234);
+  process.seteuid!(1234);
+  try {
+    expect(() => occupy(own)).toThrow('then delete the file');
+  } finally {
+    process.seteuid!(0);
+    rmSync(own, { recursive: true });
+  }
+});

@@ -36,7 +36,16 @@ const patience = 3000;
  */
 function lock(folder: string): Database {
   const name = 'quillet.lock';
-  const held = openSqlite(join(folder, name), patience);
+  const file = join(folder, name);
+  let held: Database;
+  try {
+    held = openSqlite(file, patience);
+  } catch (error: any) {
+    if (error.code !== 'SQLITE_CANTOPEN') throw error;
+    throw new UnusableFolder(
+      `${file} can't be opened. Start Quillet as the user who owns ${folder}. If that is you, make sure that Quillet isn't running, then delete the file.`,
+    );
+  }
   try {
     giveToOwner(folder, name);
     // Otherwise a process that is killed would leave a journal file behind.
