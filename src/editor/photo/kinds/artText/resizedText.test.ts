@@ -101,6 +101,20 @@ it.each([
   expect([x >= 0, x + length <= 1080]).toEqual([true, true]);
 });
 
+it.each(['left', 'right', 'vertical_left', 'vertical_right'])(
+  'a text that was larger than the photo when it was aligned to "%s" returns onto the photo',
+  (textAlign) => {
+    // The last text sticks out of the photo from the beginning.
+    for (const text of texts.slice(0, -1)) {
+      for (const turns of [[], [{ textAlign: 'vertical_right' }], [{ textAlign: 'vertical_left' }]]) {
+        const back = take(text, [{ fontSize: 400 }, ...turns, { fontSize: 400 }, { textAlign }, size(1)]);
+        const { x, y, width: length, height } = lettersOf(back);
+        expect(Math.min(x, y, canvas.width - x - length, canvas.height - y - height)).toBeGreaterThan(-1);
+      }
+    }
+  },
+);
+
 it('a text that was moved since then stays there and gets its old lines back', () => {
   const text = words('山重水复疑无路，柳暗花明又一村。', 28, 900, { fontSize: 36, width: 540, textAlign: 'left' });
   const large = change(text, { fontSize: 300 });

@@ -154,18 +154,27 @@ export function withTried(text: ArtTextRecord, rewritten: ArtTextRecord, canvas:
 
 /**
  * Where a text starts from in an alignment that it hasn't had yet: the place where it is now. Text that changes between
- * horizontal and vertical shrinks if it doesn't fit on the canvas.
+ * horizontal and vertical shrinks if it doesn't fit on the canvas. `before` is the text in the size that it had first.
  */
 function startFrom(text: ArtTextRecord, sizes: Sizes, before: ArtTextRecord, canvas: Size): Start {
+  const first = measured(before);
+  // Text that has become wider than the canvas must return onto it when it gets smaller.
+  const inside = (start: Start): Start => ({
+    ...start,
+    left: Math.max(start.left, Math.min(first.left, 0)),
+    right: Math.min(start.right, Math.max(first.right, canvas.width)),
+  });
   if (isVertical(sizes.textAlign) !== isVertical(text.style.textAlign)) {
     const turned = withSizes(text, sizes);
     const fitted = { ...turned, style: { ...turned.style, ...fittedWhenTurned(text, turned, canvas) } };
-    return startOf({ ...fitted, position: placeChanged(text, fitted, canvas) });
+    const place = placeChanged(text, fitted, canvas);
+    const top = Math.min(before.position?.y ?? 0, 0);
+    return inside(startOf({ ...fitted, position: place && { ...place, y: Math.max(place.y, top) } }));
   }
   const { position, style } = before;
-  const x = (text.position?.x ?? 0) + sideOf(sizes) * (measured(text).width - measured(before).width);
+  const x = (text.position?.x ?? 0) + sideOf(sizes) * (measured(text).width - first.width);
   const { textAlign } = sizes;
-  return startOf({ ...before, position: position && { ...position, x }, style: { ...style, textAlign } });
+  return inside(startOf({ ...before, position: position && { ...position, x }, style: { ...style, textAlign } }));
 }
 
 /** The sizes after a change that keeps the direction of the text. `start` has the sizes before the first change. */
@@ -207,7 +216,7 @@ export function restyled(
   const { sizes, starts } = triedOf(text, canvas, inSight);
   const [now, other] = sizes;
   const isTurned = isVertical(given.textAlign) !== isVertical(own.textAlign);
-  const turned = { ...(other ?? given), textAlign: given.textAlign };
+  const turned = { ...(other ?? { ...given, width: now.width }), textAlign: given.textAlign };
 
   const known = startIn(starts, given);
   const first = startIn(starts, own)!;
