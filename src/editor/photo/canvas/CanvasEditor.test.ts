@@ -3,11 +3,12 @@ import { Animated } from 'react-native';
 import type { OwnPicture } from '@/api/ownPictures';
 import { pictureDots } from '@/platform/pictureShades';
 
-import { type Box, boxOf } from '../document/boxes';
+import { type Box, boxOf, overlap } from '../document/boxes';
 import type { DocumentComponent, PhotoDocument } from '../document/types';
 import { enlarged } from '../kinds/artText/artText';
 import type { ArtTextRecord } from '../kinds/artText/record';
 import { createQr } from '../kinds/qr/record';
+import { createYinzhang } from '../kinds/yinzhang/record';
 import { CanvasEditor } from './CanvasEditor';
 
 /** A photo whose upper three quarters are light and whose lowest quarter is dark. */
@@ -198,6 +199,23 @@ it('returns to its layout with an earlier photo, except for what has been change
   expect(others[3].y).toBeLessThan(100);
   canvas.onChangeImage(flat);
   expect(boxes()).toEqual(about(second));
+});
+
+it('returns to an earlier photo without covering the verse with a seal that was moved away from its signature', () => {
+  const [upright, flat] = [
+    { uri: 'a.jpg', width: 900, height: 1600 },
+    { uri: 'b.jpg', width: 1600, height: 900 },
+  ];
+  const whole = { ...photo, position: { x: 0, y: 0 }, style: { width: 900, height: 1600 }, viewbox: upright };
+  canvas = new CanvasEditor({ ...upright, isDefaultTemplate: true, components: [whole] } as unknown as PhotoDocument);
+  canvas.onAddSentence({ content: '床前明月光，\n疑是地上霜。' });
+  canvas.changeWatermark();
+  canvas.onAddComponent(createYinzhang(0));
+  canvas.onChangeImage(flat);
+  canvas.place(canvas.state.document.components[3].id, { corner: { x: 400, y: 200 } });
+  canvas.onChangeImage(upright);
+  const [, verse, , seal] = canvas.state.document.components.map((each) => boxOf(each, canvas.state.document));
+  expect(overlap(verse, seal)).toBe(0);
 });
 
 it('returns the document with its photo', () => {

@@ -108,7 +108,8 @@ function withEarlierPlaces(document: PhotoDocument, now: PhotoLayout, earlier: P
     if (!component || !entryOf(now.places, component.id)) return [];
     const [before, after] = [outlineOf(document.components[at], document), outlineOf(component, page)];
     const isBound = entryOf(earlier.places, component.id)?.box !== undefined;
-    return [{ at, before, after, from: after, isBound, unit: unitOf(component) }];
+    // A seal that was moved away from its signature makes room, too, although the signature stays.
+    return [{ at, before, after, from: after, isBound, unit: isBound ? component.id : unitOf(component) }];
   });
   const blocks = [...new Set(boxes.map(({ unit }) => unit))].map((unit) => boxes.filter((each) => each.unit === unit));
   const components = [...page.components];
