@@ -6,6 +6,7 @@ import { BarButton } from '@/kit/BarButton';
 import { BasePage } from '@/kit/BasePage';
 import { useBack, useFocus, useNavigator } from '@/kit/screenHooks';
 import { useAppEvent } from '@/kit/useAppEvent';
+import { useLate } from '@/kit/useLate';
 import { ask } from '@/models/ask';
 import type { ChatConversation } from '@/services/chat/ChatConversation';
 import { API } from '@/services/endpoints';
@@ -67,6 +68,12 @@ function useLatestOnly<Answer>(request: () => Promise<Answer>, take: (answer: An
   };
 }
 
+/**
+ * Milliseconds that the row of mentions waits for the conversations. Shown alone, it would move when they arrive, and
+ * the user would tap another row.
+ */
+const PATIENCE = 2000;
+
 /** The messages tab, with the user's conversations and buttons for all kinds of notices. */
 export default function MessagesIndex({ isAtIndex }: Props) {
   const navigator = useNavigator();
@@ -102,6 +109,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
   });
 
   const isLoading = isOpened && User.isLogin && !conversations;
+  const isLate = useLate(isLoading, PATIENCE) === true;
   const gear = (
     <BarButton icon="md-settings" label="消息设置" size={24} onPress={() => navigator.push('settingsNotification')} />
   );
@@ -113,7 +121,7 @@ export default function MessagesIndex({ isAtIndex }: Props) {
     >
       <RefreshableView
         style={styles.list}
-        data={listEntries(conversations ?? [], groups)}
+        data={listEntries(conversations ?? [], conversations || isLate ? groups : [])}
         ListHeaderComponent={MessageActionsHeader}
         renderItem={({ item: { conversation, group } }) =>
           conversation ? <ConversationItem conversation={conversation} /> : <MessageGroupItem group={group!} />

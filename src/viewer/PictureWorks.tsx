@@ -2,12 +2,12 @@ import { useEffect, useState } from 'react';
 
 import type { WorksRecord } from '@/api/works';
 import { useNavigator } from '@/kit/screenHooks';
+import { useLate } from '@/kit/useLate';
 import { Pager } from '@/widgets/Pager';
 import { useDeletedWorks } from '@/widgets/useDeletedWorks';
 import { usePagedList } from '@/widgets/usePagedList';
 
 import { DeletedPage, PicturePage } from './PicturePage';
-import { useLate } from './useLate';
 import { type ListParams, WorksSource } from './WorksSource';
 
 /** The next page of works is requested when the user is this close to the end. */

@@ -52,3 +52,10 @@ test('keepsGuestRows prevents a reload when a guest signs in', async () => {
   await act(async () => void signIn(7));
   expect(fetchPage).toHaveBeenCalledTimes(1);
 });
+
+test('a list counts as loading from its first render', async () => {
+  const isLoading: boolean[] = [];
+  renderHook(() => isLoading.push(usePagedList(async () => []).list.request !== null));
+  await act(async () => {});
+  expect([isLoading[0], isLoading.at(-1)]).toEqual([true, false]);
+});

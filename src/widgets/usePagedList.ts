@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useUserId } from '@/models/useRecords';
 
 import type { ListItem } from './list/listRows';
-import { newList } from './pagedList';
+import { ask, newList } from './pagedList';
 import { type FetchPage, listProps, PagedLoader } from './PagedLoader';
 
 /**
@@ -22,7 +22,8 @@ export function usePagedList<Item extends ListItem>(
   question: string | null = '',
   { keepsGuestRows = false } = {},
 ) {
-  const [list, setList] = useState(newList<Item>);
+  // The first request is sent after the first render. The list already counts as loading then, and not as empty.
+  const [list, setList] = useState(() => (question === null ? newList<Item>() : ask(newList<Item>(), 'load')));
   const [loader] = useState(() => new PagedLoader(fetchPage, setList));
 
   const userId = useUserId();

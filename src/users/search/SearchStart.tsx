@@ -34,21 +34,28 @@ const libraries: { name: string; title: string; open(navigator: Navigator): void
   { name: 'emoji', title: '表情包底图', open: photoTags('表情包', '表情包底图') },
 ];
 
+/** The number of popular searches, in two columns. */
+const MOST_HOT = 10;
+/** The height of a popular search in points. */
+const ROW = 38;
+
 /** Suggestions before a search: the user's search history, popular searches, and the picture and sentence libraries. */
 export function SearchStart({ kind, hideHot, onSearch }: Props) {
   const navigator = useNavigator();
-  const hot = useLoad(async () => (hideHot ? [] : ((await ask(API.search.recommendTags)).tags ?? []).slice(0, 10)));
+  const hot = useLoad(async () =>
+    hideHot ? [] : ((await ask(API.search.recommendTags)).tags ?? []).slice(0, MOST_HOT),
+  );
 
   return (
     <ScrollView style={styles.panel} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
       <SearchHistory kind={kind} onSearch={onSearch} />
-      {hot.value && hot.value.length > 0 && (
+      {!hideHot && (
         <>
           <View style={styles.header}>
             <Text style={styles.title}>热门搜索</Text>
           </View>
           <View style={styles.hot}>
-            {hot.value.map(({ display_name: name }, index) => (
+            {hot.value?.map(({ display_name: name }, index) => (
               <Touchable key={name} style={styles.hotRow} onPress={() => onSearch(`#${name}#`)}>
                 <Text style={[styles.rank, index < 3 && styles.first]}>{index + 1}</Text>
                 <Text style={styles.hotText} numberOfLines={1}>
@@ -89,8 +96,9 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', height: 40 },
   title: { fontSize: 16, fontWeight: 'bold', color: Theme.common.fontColor },
 
-  hot: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: 10 },
-  hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: 38, paddingRight: 12 },
+  // Reserves the space for all popular searches, so that the libraries below don't move when these have loaded.
+  hot: { flexDirection: 'row', flexWrap: 'wrap', minHeight: (MOST_HOT / 2) * ROW, marginBottom: 10 },
+  hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: ROW, paddingRight: 12 },
   rank: { minWidth: 26, paddingRight: 4, fontSize: 15, fontWeight: 'bold', color: Colors.grey },
   first: { color: Colors.goldenYellow },
   hotText: { flex: 1, fontSize: 14, fontWeight: 'bold', color: Theme.common.fontColor },
