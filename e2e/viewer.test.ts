@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import sharp from 'sharp';
 
 import { api } from '../server/endpoints';
 import { publishAs, signInAs, until } from '../server/testCaller';
@@ -72,6 +73,40 @@ test.each(['its id', 'its record'])(
     await page.getByText('或登录后才能查看').waitFor();
     await signIn(app, page, userId);
     await title.waitFor();
+    await page.context().close();
+  },
+);
+
+test.each([
+  ['a work', 'worksDetail', { worksId: 3 }, '查看图片'],
+  ['a template', 'templateTag', { selectCategory: '极简' }, '留白'],
+])(
+  'the screen never turns dark while the picture of %s opens and is still loading',
+  async (_, route, params, label) => {
+    const page = await app.openAs(2, route, params);
+    const picture = page.getByRole('button', { name: label, exact: true }).filter({ visible: true }).first();
+    await picture.waitFor();
+    await page.waitForFunction(() => Array.from(document.images).every(({ complete }) => complete));
+    await untilStill(page);
+    const brightness = async () => {
+      const { channels } = await sharp(await page.screenshot())
+        .greyscale()
+        .stats();
+      return channels[0].mean;
+    };
+    expect(await brightness()).toBeGreaterThan(90);
+
+    // No further pictures arrive. `page.route` would also block those that are visible, as it turns off the cache.
+    const line = await page.context().newCDPSession(page);
+    await line.send('Fetch.enable', { patterns: [{ urlPattern: '*.jpg*' }] });
+    await page.clock.install();
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 10_000));
+    await picture.click();
+    await page.getByRole('button', { name: '图片', exact: true }).waitFor({ state: 'attached' });
+    for (let time = 0; time < 1000; time += 50) {
+      expect(await brightness()).toBeGreaterThan(90);
+      await page.clock.runFor(50);
+    }
     await page.context().close();
   },
 );

@@ -12,6 +12,7 @@ import { Pager } from '@/widgets/Pager';
 import { ZoomImageViewer } from '@/widgets/ZoomImageViewer';
 import { thumbnail } from '@/works/card/thumbnail';
 
+import { pagePicture } from './PagePictures';
 import { Shade } from './Shade';
 
 interface Props {
@@ -33,7 +34,7 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
     return (
       <ZoomImageViewer
         {...frame}
-        imageUrls={images.map(({ image, width, height }) => ({ url: image, width, height }))}
+        imageUrls={images.map((picture) => ({ ...picture, url: picture.image, placeholder: pagePicture(picture) }))}
         index={index}
         enableDownload={canShare}
         allowShare={canShare}
@@ -49,7 +50,7 @@ export function FeedPictures({ works, isPure, onPure, onDoublePress }: Props) {
       <Pager startPage={index} canSwipe={images.length > 1} style={frame} onPageChange={setIndex}>
         {images.map((picture, page) => (
           <Touchable key={page} aria-label="查看图片" onPress={onPure} onDoublePress={onDoublePress}>
-            <RetriedImage source={{ uri: picture.mediumThumb ?? picture.image }} resizeMode="contain" style={frame} />
+            <RetriedImage source={{ uri: pagePicture(picture) }} resizeMode="contain" style={frame} />
           </Touchable>
         ))}
       </Pager>

@@ -15,6 +15,9 @@ import { tilePicture } from '@/works/card/thumbnail';
 
 import { ProvenanceBadge } from './Provenance';
 
+/** Returns the URL of the picture copy that the page shows. */
+export const pagePicture = ({ mediumThumb, image }: WorksImage) => mediumThumb ?? image;
+
 const BOX_HEIGHT = 450;
 /** The smallest ratio of width to height. Pictures that are taller only show their upper part. */
 const SLIMMEST = 9 / 16;
@@ -97,7 +100,7 @@ function Picture({ picture, isFeatured, onPress }: PictureProps) {
             <Thumbnail uri={tilePicture(picture.image)} />
           </View>
           <MyImage
-            source={{ uri: picture.mediumThumb ?? picture.image }}
+            source={{ uri: pagePicture(picture) }}
             style={[size, styles.over]}
             resizeMode="contain"
             showReloadOnError

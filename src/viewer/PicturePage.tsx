@@ -37,7 +37,7 @@ import arrow from '~assets/images/share4.png';
 import starOff from '~assets/images/star_off.png';
 import starOn from '~assets/images/star_on.png';
 
-import { PagePictures } from './PagePictures';
+import { pagePicture, PagePictures } from './PagePictures';
 import { PageTexts } from './PageTexts';
 import { useReading } from './useReading';
 
@@ -104,7 +104,7 @@ function WorksPage({ works, isShown, setCanLeaf }: Props & { works: WorksRecord 
             isFeatured={works.status === 1}
             isShown={isShown}
             onTurn={setPictureIndex}
-            onPress={(index) => void showPictures(pictured, index)}
+            onPress={(index) => void showPictures(pictured, index, pagePicture)}
           />
           <PageTexts works={works} pictureIndex={pictureIndex} />
         </RemarkScroll>

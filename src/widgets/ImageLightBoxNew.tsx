@@ -1,10 +1,9 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { files } from '@/platform/files';
-import { RetriedImage } from '@/platform/RetriedImage';
 import { Siblings } from '@/services/Siblings';
 
 import { useTurningScreen } from './useTurningScreen';
@@ -13,8 +12,11 @@ import { ZoomImageViewer } from './ZoomImageViewer';
 interface Props extends Partial<PictureSize> {
   /** A single picture. If it has no size, the `width` and `height` of the light box are used. */
   image?: { url: string } & Partial<PictureSize>;
-  /** Several pictures. Ignored if the light box has a single `image`. */
-  images?: ({ uri: string } & Partial<PictureSize>)[];
+  /**
+   * Several pictures. `placeholder` is the address of a smaller copy that is visible until the picture has loaded. Ignored
+   * if the light box has a single `image`.
+   */
+  images?: ({ uri: string; placeholder?: string } & Partial<PictureSize>)[];
   /** The index of the picture that is shown first. */
   index?: number;
   /** A thumbnail that is visible until `image` has loaded. */
@@ -42,25 +44,29 @@ export function ImageLightBoxNew(props: Props) {
   const { image, images = [], thumbImage, toolBar, enableOrientation = false, onCancel, ...viewer } = props;
   const frame = useTurningScreen(enableOrientation);
   const close = onCancel ?? (() => Siblings.destroy());
+  const opacity = useFadeIn();
+  const placeholder = image && !files.isLocal(image.url) ? thumbImage?.url : undefined;
   const pictures = image
-    ? [{ url: image.url, width: image.width || props.width, height: image.height || props.height }]
-    : images.map(({ uri, width, height }) => ({ url: uri, width, height }));
+    ? [{ url: image.url, placeholder, width: image.width || props.width, height: image.height || props.height }]
+    : images.map(({ uri, placeholder, width, height }) => ({ url: uri, placeholder, width, height }));
   if (pictures.length === 0) return null;
 
-  const hasThumb = image && thumbImage && !files.isLocal(image.url);
   return (
-    <View style={[frame, styles.ground]}>
+    <Animated.View style={[frame, styles.ground, { opacity }]}>
       <Touchable accessible={false} style={StyleSheet.absoluteFill} onPress={close} />
-      {hasThumb && (
-        <RetriedImage source={{ uri: thumbImage.url }} style={StyleSheet.absoluteFill} resizeMode="contain" />
-      )}
       <ZoomImageViewer {...viewer} {...frame} imageUrls={pictures} onCancel={close} />
       <View style={styles.toolBar}>{toolBar}</View>
-    </View>
+    </Animated.View>
   );
 }
 
+function useFadeIn() {
+  const [opacity] = useState(() => new Animated.Value(0));
+  useEffect(() => Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start(), [opacity]);
+  return opacity;
+}
+
 const styles = StyleSheet.create({
-  ground: { backgroundColor: '#000000fe' },
+  ground: { backgroundColor: '#000' },
   toolBar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import {
   ActivityIndicator,
   type ImageErrorEvent,
@@ -13,11 +13,14 @@ import { Icons } from '@/kit/Icons';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
 import { network } from '@/platform/network';
+import { PlainImage } from '@/platform/PlainImage';
 import { RetriedImage } from '@/platform/RetriedImage';
 import { Colors } from '@/theme/Colors';
 
-interface Props extends Pick<ImageProps, 'resizeMode' | 'resizeMethod' | 'onLoadEnd'> {
+interface Props extends Pick<ImageProps, 'resizeMode' | 'resizeMethod'> {
   source: { uri?: string };
+  /** The address of a smaller copy that is visible until the picture has loaded. */
+  placeholder?: string;
   /** The style of the box that contains the picture. */
   style?: StyleProp<ViewStyle>;
   onError?: (failure: ImageErrorEvent) => void;
@@ -39,7 +42,7 @@ type Status = 'loading' | 'loaded' | 'failed' | 'offline';
  */
 const ENOUGH_RELOADS = 3;
 
-function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onError, showReloadOnError }: Props) {
+function LoadingImage({ source, placeholder, style, resizeMode, resizeMethod, onError, showReloadOnError }: Props) {
   const firstStatus = source.uri ? 'loading' : 'failed';
   const [status, setStatus] = useState<Status>(firstStatus);
   const [reloads, setReloads] = useState(0);
@@ -56,6 +59,7 @@ function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onEr
   const hasFailed = status === 'failed' || status === 'offline';
   return (
     <View style={[styles.box, style]}>
+      {placeholder && <Placeholder uri={placeholder} hasFailed={hasFailed} isCovered={status === 'loaded'} />}
       {source.uri && (
         <RetriedImage
           // A new image requests the picture immediately, and not only after the delay of `RetriedImage`.
@@ -70,7 +74,6 @@ function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onEr
             setStatus('failed');
             onError?.(failure);
           }}
-          onLoadEnd={onLoadEnd}
         />
       )}
       {status === 'loading' && (
@@ -88,6 +91,31 @@ function LoadingImage({ source, style, resizeMode, resizeMethod, onLoadEnd, onEr
   );
 }
 
+interface PlaceholderProps {
+  uri: string;
+  hasFailed: boolean;
+  isCovered: boolean;
+}
+
+/** The copy behind a picture. It is removed later, because it would show through a transparent picture. */
+function Placeholder({ uri, hasFailed, isCovered }: PlaceholderProps) {
+  const [isNeeded, setNeeded] = useState(true);
+  useEffect(() => {
+    if (!isCovered) return undefined;
+    // Phones fade the picture in, and browsers draw it only a moment after it has loaded.
+    const timer = setTimeout(() => setNeeded(false), 500);
+    return () => clearTimeout(timer);
+  }, [isCovered]);
+  if (!isNeeded) return null;
+  return (
+    <PlainImage
+      source={{ uri }}
+      // The error message in front of the copy must be readable.
+      style={[StyleSheet.absoluteFill, hasFailed && styles.faint]}
+    />
+  );
+}
+
 function failureText(status: Status, reloads: number): string {
   if (status === 'offline') return '图片加载错误\n请检查网络连接';
   return reloads < ENOUGH_RELOADS ? '图片加载错误' : '图片加载错误\n该图片可能已被删除';
@@ -95,6 +123,7 @@ function failureText(status: Status, reloads: number): string {
 
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
+  faint: { opacity: 0.3 },
   layer: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: 14, lineHeight: 22, textAlign: 'center', color: '#ccc' },
   icon: { marginTop: 20 },

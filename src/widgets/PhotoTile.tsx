@@ -25,17 +25,16 @@ export function tileHeight(size: PictureSize): number {
 interface Props extends PictureSize {
   address: string;
   label?: string;
-  onPress: () => void;
+  /** Called with the address of the smaller copy that the tile shows. */
+  onPress: (shownCopy: string) => void;
 }
 
 /** A picture in a two-column list. */
 export function PhotoTile({ address, label, onPress, ...size }: Props) {
+  const uri = copyOf(address, { width: 400 });
   return (
-    <Touchable aria-label={label} style={styles.tile} onPress={onPress}>
-      <RetriedImage
-        source={{ uri: copyOf(address, { width: 400 }) }}
-        style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]}
-      />
+    <Touchable aria-label={label} style={styles.tile} onPress={() => onPress(uri)}>
+      <RetriedImage source={{ uri }} style={[styles.picture, { width: tileWidth(), height: tileHeight(size) - GAP }]} />
     </Touchable>
   );
 }
@@ -45,12 +44,10 @@ export const STRIP = 156;
 /** A picture in a horizontal strip. */
 export function StripTile({ address, label, onPress, ...size }: Props) {
   const { width, height } = shapeOf(size);
+  const uri = copyOf(address, { height: 400 });
   return (
-    <Touchable aria-label={label} onPress={onPress}>
-      <RetriedImage
-        source={{ uri: copyOf(address, { height: 400 }) }}
-        style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]}
-      />
+    <Touchable aria-label={label} onPress={() => onPress(uri)}>
+      <RetriedImage source={{ uri }} style={[styles.picture, { width: (width / height) * STRIP, height: STRIP }]} />
     </Touchable>
   );
 }

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { hasShape } from '@/kit/pictureShape';
 import { Text } from '@/kit/Text';
@@ -7,6 +7,7 @@ import { Touchable } from '@/kit/Touchable';
 import type { PictureSize } from '@/platform/contracts';
 import { screenCopy } from '@/platform/pictureCopies';
 import { pictures } from '@/platform/pictures';
+import { PlainImage } from '@/platform/PlainImage';
 import { textShadow } from '@/platform/textShadow';
 import { Tools } from '@/services/Tools';
 
@@ -41,7 +42,6 @@ export function ZoomImageViewer(props: Props) {
   const { imageUrls, index = 0, enableDownload = true, allowShare, refusal, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
   const [shown, setShown] = useState(index);
-  const [hasLoaded, setLoaded] = useState(false);
   const pager = useRef<PagerHandle>(null);
   const menu = useRef<ActionSheetHandle>(null);
   const share = useRef<Share>(null);
@@ -63,7 +63,7 @@ export function ZoomImageViewer(props: Props) {
 
   const refuse = refusal ? () => Tools.toast(refusal) : undefined;
   return (
-    <Animated.View style={[frame, styles.viewer, { opacity: useFadeIn() }, useBlackGround(hasLoaded)]}>
+    <View style={[frame, styles.viewer]}>
       <Pager
         ref={pager}
         startPage={index}
@@ -82,7 +82,6 @@ export function ZoomImageViewer(props: Props) {
             pages={pages}
             onPress={onCancel}
             onLongPress={enableDownload ? openMenu : refuse}
-            onLoadEnd={() => setLoaded(true)}
           />
         ))}
       </Pager>
@@ -93,7 +92,7 @@ export function ZoomImageViewer(props: Props) {
       )}
       <ActionSheet ref={menu} />
       <Share ref={share} />
-    </Animated.View>
+    </View>
   );
 }
 
@@ -104,21 +103,30 @@ interface PageProps {
   pages: PageTurner;
   onPress: () => void;
   onLongPress?: (url: string) => void;
-  onLoadEnd: () => void;
 }
 
-/** A page of the viewer. It is empty until the size of the picture is known, but a tap already closes the viewer. */
+/**
+ * A page of the viewer. It only shows the placeholder until the size of the picture is known, but a tap already closes
+ * the viewer.
+ */
 function Page({ picture, frame, onLongPress, ...handlers }: PageProps) {
   const size = usePictureSize(picture);
   // The width is that of the first render, so that no other copy is loaded when the user rotates the phone.
   const [screenWidth] = useState(Math.min(frame.width, frame.height));
-  if (!size) return <Touchable style={frame} onPress={handlers.onPress} />;
+  if (!size) {
+    return (
+      <Touchable style={frame} onPress={handlers.onPress}>
+        {picture.placeholder && <PlainImage source={{ uri: picture.placeholder }} style={frame} />}
+      </Touchable>
+    );
+  }
   return (
     <ZoomPicture
       // The key resets the zoom when the size of the frame changes.
       key={`${frame.width} ${frame.height}`}
       uri={picture.url}
       copy={screenCopy(picture.url, size, screenWidth)}
+      placeholder={picture.placeholder}
       size={size}
       frame={frame}
       onLongPress={() => onLongPress?.(picture.url)}
@@ -127,28 +135,10 @@ function Page({ picture, frame, onLongPress, ...handlers }: PageProps) {
   );
 }
 
-function useFadeIn() {
-  const [opacity] = useState(() => new Animated.Value(0));
-  useEffect(() => Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start(), [opacity]);
-  return opacity;
-}
-
-/**
- * Makes the background black half a second after the picture has loaded. Until then, the views behind the viewer stay
- * visible, such as a thumbnail.
- */
-function useBlackGround(hasLoaded: boolean) {
-  const [isBlack, setBlack] = useState(false);
-  useEffect(() => {
-    if (!hasLoaded) return undefined;
-    const timer = setTimeout(() => setBlack(true), 500);
-    return () => clearTimeout(timer);
-  }, [hasLoaded]);
-  return isBlack && styles.black;
-}
-
 interface PictureRecord extends Partial<PictureSize> {
   url: string;
+  /** The address of a smaller copy that is visible until the picture has loaded. */
+  placeholder?: string;
 }
 
 /** Returns the size in the picture's record, or measures the picture if that size is missing or implausible. */
@@ -163,7 +153,6 @@ function usePictureSize({ url, width, height }: PictureRecord): PictureSize | un
 
 const styles = StyleSheet.create({
   viewer: { overflow: 'hidden' },
-  black: { backgroundColor: '#000' },
   counter: {
     position: 'absolute',
     top: 40,

@@ -36,8 +36,8 @@ export default function ProHome() {
   useAppEvent('user-login', reload);
 
   const showAll = (selectCategory: string) => navigator.push('templateTag', { selectCategory, ...target });
-  const show = (template: TemplateRecord) =>
-    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target, navigator) }, navigator);
+  const show = (template: TemplateRecord, shownCopy: string) =>
+    showTemplate({ template, shownCopy, onChoose: (chosen) => applyTemplate(chosen, target, navigator) }, navigator);
   return (
     <BasePage
       navItems={{ title: { component: <Search onSearch={showAll} /> }, leftItem: { hide: true }, style: styles.bar }}

@@ -47,10 +47,11 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
     isStranger ? null : tag,
   );
 
-  const show = (template: TemplateRecord) =>
+  const show = (template: TemplateRecord, shownCopy: string) =>
     showTemplate(
       {
         template,
+        shownCopy,
         onChoose: (chosen) => applyTemplate(chosen, target, navigator),
         onFavorite: isOwn
           ? (isFavorite) => void (isFavorite ? loader.readAgain() : loader.remove(template.id))
@@ -86,7 +87,7 @@ export function TemplateGrid({ tag, header, poemMode, onScroll, ...target }: Pro
           address={template.imageThumb}
           width={template.width}
           height={template.height}
-          onPress={() => show(template)}
+          onPress={(shownCopy) => show(template, shownCopy)}
         />
       )}
     />

@@ -46,8 +46,8 @@ export default function TemplateList({ isAtIndex, startFromTemplate, _parent, po
   });
 
   const showAll = (selectCategory: string) => navigator.push('templateTag', { selectCategory, ...target });
-  const show = (template: TemplateRecord) =>
-    showTemplate({ template, onChoose: (chosen) => applyTemplate(chosen, target, navigator) }, navigator);
+  const show = (template: TemplateRecord, shownCopy: string) =>
+    showTemplate({ template, shownCopy, onChoose: (chosen) => applyTemplate(chosen, target, navigator) }, navigator);
   return (
     <BasePage
       navItems={{

@@ -22,6 +22,8 @@ import starOn from '~assets/images/star_on.png';
 
 interface Props {
   template: TemplateRecord;
+  /** The address of the copy that the list shows. It stays visible until the picture has loaded. */
+  shownCopy: string;
   onChoose: (template: WholeTemplate) => void;
   /** Called when the user has added the template to the favourites or removed it. */
   onFavorite?: (isFavorite: boolean) => void;
@@ -31,11 +33,12 @@ interface Props {
 export function showTemplate(props: Props, navigator: Navigator) {
   const isOpenToAll = Constants.isPro && !Screen.isAndroid;
   if (!User.isLogin && !isOpenToAll) return navigator.push('preLogin', {});
-  Siblings.show(<TemplatePreview {...props} />, null, () => Siblings.destroy());
+  // The light box fades in its own background.
+  Siblings.show(<TemplatePreview {...props} />, { backgroundColor: 'transparent' }, () => Siblings.destroy());
 }
 
-function TemplatePreview({ template, onChoose, onFavorite }: Props) {
-  const { id, image, imageThumb, width, height } = template;
+function TemplatePreview({ template, shownCopy, onChoose, onFavorite }: Props) {
+  const { id, image, width, height } = template;
   const askWhole = async () => (await ask(API.templates.info, { templateId: id })).template;
   const { value: whole } = useLoad(askWhole, id);
   const [marked, setMarked] = useState<boolean>();
@@ -69,7 +72,7 @@ function TemplatePreview({ template, onChoose, onFavorite }: Props) {
     <View>
       <ImageLightBoxNew
         image={{ url: image, width, height }}
-        thumbImage={{ url: imageThumb }}
+        thumbImage={{ url: shownCopy }}
         enableDownload={false}
         toolBar={toolBar}
         onCancel={close}

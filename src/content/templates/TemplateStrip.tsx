@@ -15,7 +15,8 @@ interface Props {
   /** The total number of templates in the section, of which only some are shown. */
   total?: number;
   templates?: TemplateRecord[];
-  onPress: (template: TemplateRecord) => void;
+  /** Called with the template and the address of the smaller copy that its tile shows. */
+  onPress: (template: TemplateRecord, shownCopy: string) => void;
   /** Opens the list of all templates in the section. */
   onMore?: () => void;
 }
@@ -39,7 +40,7 @@ export function TemplateStrip({ title, total, templates, onPress, onMore }: Prop
             address={template.imageThumb}
             width={template.width}
             height={template.height}
-            onPress={() => onPress(template)}
+            onPress={(shownCopy) => onPress(template, shownCopy)}
           />
         ))}
       </Strip>

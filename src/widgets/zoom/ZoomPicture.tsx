@@ -15,6 +15,8 @@ interface Props {
   uri: string;
   /** The address of the picture that is visible until the user zooms in: a smaller copy, if that saves data. */
   copy: string;
+  /** The address of an even smaller copy that is visible until `copy` has loaded. */
+  placeholder?: string;
   size: PictureSize;
   frame: PictureSize;
   /** Whether the picture's page is visible. The zoom is reset when the user turns to another page. */
@@ -22,11 +24,10 @@ interface Props {
   pages: PageTurner;
   onPress: () => void;
   onLongPress: () => void;
-  onLoadEnd: () => void;
 }
 
 /** A picture that the user can zoom by pinch, wheel or double tap. */
-export function ZoomPicture({ uri, copy, size, frame, isShown, pages, onPress, onLongPress, onLoadEnd }: Props) {
+export function ZoomPicture({ uri, copy, placeholder, size, frame, isShown, pages, onPress, onLongPress }: Props) {
   const [lacksCopy, setLacksCopy] = useState(false);
   const shown = lacksCopy ? drawableAddress(uri, size) : copy;
   /** Shows the file itself if its host can't create a copy. After a network error, the copy is requested again. */
@@ -54,9 +55,9 @@ export function ZoomPicture({ uri, copy, size, frame, isShown, pages, onPress, o
         <Animated.View style={{ transform: [{ translateX: x }, { translateY: y }, { scale }] }}>
           <MyImage
             source={{ uri: shown }}
+            placeholder={placeholder}
             style={picture}
             resizeMode="cover"
-            onLoadEnd={onLoadEnd}
             onError={checkCopy}
             showReloadOnError
           />

@@ -17,7 +17,7 @@ import { CardTouchable } from './CardTouchable';
 import { InlineVideoPlayer } from './InlineVideoPlayer';
 import { MakeSameButton } from './MakeSameButton';
 import { showPictures } from './showPictures';
-import { thumbnail } from './thumbnail';
+import { cardPicture } from './thumbnail';
 
 interface Props {
   item: WorksRecord;
@@ -52,7 +52,8 @@ export function WorksImages(props: Props) {
   const shape = shapeOf(item.width && item.height ? { width: item.width, height: item.height } : images[0]);
   const size = { width, height: Math.max((width * shape.height) / shape.width, LOWEST) };
 
-  const enlarge = (page: number) => (showDetail ? showDetail(item) : void showPictures(item, page));
+  const enlarge = (page: number) =>
+    showDetail ? showDetail(item) : void showPictures(item, page, ({ image }) => cardPicture(image));
   const pages = images.map((picture, page) => (
     <View key={page} style={size}>
       {picture.video && Constants.videoPlayerEnabled ? (
@@ -90,8 +91,6 @@ export function WorksImages(props: Props) {
 }
 
 function Picture({ picture, size }: { picture: WorksImage; size: { width: number; height: number } }) {
-  const isWide = Screen.width > 500;
-  const uri = thumbnail(picture.image, isWide ? 1500 : 750, isWide ? 1000 : 500);
   // A picture with the frame's aspect ratio covers the frame completely. The tolerance allows for rounded pixel sizes.
   const isOfItsShape = Math.abs((picture.width * size.height) / (picture.height * size.width) - 1) < 0.01;
   const shape = shapeOf(picture);
@@ -99,7 +98,14 @@ function Picture({ picture, size }: { picture: WorksImage; size: { width: number
   const room = size.height - height;
   // In the middle of a very high frame, the picture would be below the screen, and the user would see an empty page.
   const place = room / 2 > Screen.height / 2 ? { width: size.width, height, marginBottom: room } : size;
-  return <MyImage source={{ uri }} style={place} resizeMode={isOfItsShape ? 'cover' : 'contain'} showReloadOnError />;
+  return (
+    <MyImage
+      source={{ uri: cardPicture(picture.image) }}
+      style={place}
+      resizeMode={isOfItsShape ? 'cover' : 'contain'}
+      showReloadOnError
+    />
+  );
 }
 
 /** The title of the work's music. On the work's own page, the music can also be played. */

@@ -12,3 +12,7 @@ const isWide = Screen.width > 500;
  * their own has loaded.
  */
 export const tilePicture = (address: string) => thumbnail(address, isWide ? 800 : 400, isWide ? 600 : 300);
+
+/** Returns the URL of the picture copy that cards show. */
+export const cardPicture = (address: string) =>
+  Screen.width > 500 ? thumbnail(address, 1500, 1000) : thumbnail(address, 750, 500);
