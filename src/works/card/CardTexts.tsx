@@ -18,29 +18,33 @@ interface Props {
   works: WorksRecord;
   list: { filter?: string; featureMode?: boolean };
   onPress: (works?: WorksRecord) => void;
+  /** Replaces the default action of a tap on the pictures, which shows them in full size. */
+  showDetail?: (works: WorksRecord) => void;
   /** Called with the index of the visible picture of the original work when the user has swiped to it. */
   onTurn: (index: number) => void;
 }
 
 /** The title, description and tags of a work. If the work is a repost, also shows the original work. */
-export function CardTexts({ works, list, onPress, onTurn }: Props) {
+export function CardTexts({ works, list, onPress, showDetail, onTurn }: Props) {
   const { forwardWorks } = works;
   return (
     <CardTouchable accessible={false} onPress={() => onPress()}>
       <WorksDescription item={works} {...list} />
       {forwardWorks === 'deleted' && <Text style={styles.gone}>转发的内容已被删除</Text>}
-      {typeof forwardWorks === 'object' && <Forwarded works={forwardWorks} {...{ list, onPress, onTurn }} />}
+      {typeof forwardWorks === 'object' && (
+        <Forwarded works={forwardWorks} {...{ list, onPress, showDetail, onTurn }} />
+      )}
       <Tags works={works} list={list} />
     </CardTouchable>
   );
 }
 
 /** The original work of a repost with its author, as a card within the card. */
-function Forwarded({ works, list, onPress, onTurn }: Props) {
+function Forwarded({ works, list, onPress, showDetail, onTurn }: Props) {
   return (
     <CardTouchable accessible={false} style={styles.forwarded} onPress={() => onPress(works)}>
       {works.user && !globalThis.isAppPro && <CardHeader user={works.user} />}
-      <WorksImages item={works} width={Screen.width - 34} showDetail={onPress} onSwiperIndexChanged={onTurn} />
+      <WorksImages item={works} width={Screen.width - 34} showDetail={showDetail} onSwiperIndexChanged={onTurn} />
       <View style={styles.words}>
         <WorksDescription item={works} {...list} />
         <Tags works={works} list={list} />

@@ -7,6 +7,7 @@ import { Works } from '@/models/Works';
 import { alerts } from '@/platform/alerts';
 import { API } from '@/services/endpoints';
 import { Navigator } from '@/services/navigation/Navigator';
+import { Permissions } from '@/services/Permissions';
 import { Siblings } from '@/services/Siblings';
 
 import { CommentInputBox } from './CommentInputBox';
@@ -124,6 +125,19 @@ test('taps open the work, its comments and its tags, or call the callbacks of th
   fireEvent.press(screen.getByText('春江花月夜'));
   expect(scrollCommentTop).toHaveBeenCalledTimes(1);
   expect(push).not.toHaveBeenCalled();
+});
+
+test("a tap on the picture of a repost shows it in full size on the repost's own page, and opens the original in lists", async () => {
+  jest.spyOn(Permissions, 'requestPhotos').mockResolvedValue('ok');
+  const images = [{ image: 'http://a.test/1.jpg', width: 900, height: 1200 }];
+  show({ forwardWorks: { ...works, id: 2, images } }, { type: 'detail' });
+  const showDetail = jest.fn();
+  await act(async () => fireEvent.press(screen.getByLabelText('查看图片')));
+  expect(Siblings.hasSiblings()).toBe(true);
+  Siblings.destroy();
+  screen.rerender(<WorksCard item={{ id: 1 }} showDetail={showDetail} />);
+  await act(async () => fireEvent.press(screen.getByLabelText('查看图片')));
+  expect(showDetail).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
 });
 
 test('counts a view after two seconds, and only in the list that contains the card', async () => {

@@ -101,7 +101,9 @@ function Card(props: WorksCardProps) {
   const tellDeleted = () => parent?.onDeleted?.(item);
   const share = () => void shareWorks(works, { currentImageIndex: pictureInView.current, parent });
   const turn = (index: number) => (pictureInView.current = index);
-  const texts = <CardTexts works={works} list={{ filter, featureMode }} onPress={open} onTurn={turn} />;
+  const texts = (
+    <CardTexts works={works} list={{ filter, featureMode }} onPress={open} showDetail={showDetail} onTurn={turn} />
+  );
   return (
     <View style={styles.card}>
       {!globalThis.isAppPro && (
