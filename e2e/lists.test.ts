@@ -106,6 +106,22 @@ test.each(pointers)('a %s swipes pages, the inner pager first; distant pages are
   expect(await page.getByText(/^[甲乙丙丁戊]$/).allTextContents()).toEqual(['乙', '丙', '丁']);
 });
 
+test('all pages are in reach from the first touch until the pager stops, then only the visible one', async () => {
+  await page.evaluate(() => show('Pages', { canSwipe: true }));
+  await happened('+丙');
+  const inReach = () =>
+    page.evaluate(() => {
+      const { children } = document.querySelector('#root [style*="scroll-snap-type"]')!;
+      return Array.from(children as HTMLCollectionOf<HTMLElement>, ({ inert }) => (inert ? '' : '+')).join('-');
+    });
+  expect(await inReach()).toBe('-+---');
+  const release = await drag(page, 'finger', [360, 150], [30, 150]);
+  expect(await inReach()).toBe('+-+-+-+-+');
+  await release();
+  await happened('outer 2');
+  expect(await inReach()).toBe('--+--');
+});
+
 test('a mouse selects text in a pager without turning its pages, even if it leaves the pager', async () => {
   const wide = await host.open({ viewport: { width: 1000, height: 800 } });
   await wide.evaluate(() => show('Pages', { canSwipe: true }));

@@ -23,6 +23,11 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
   const page = useRef(startPage);
   /** The page to which `turnTo` is scrolling, until the page is reached or the user touches the pager. */
   const goal = useRef<number>(undefined);
+  /**
+   * Whether the user has touched the pager and it hasn't stopped since. Meanwhile all pages can be reached: whenever
+   * `inert` changes, Firefox lays out the pages again, and returns to the page where the touch began.
+   */
+  const [isTouched, setTouched] = useState(false);
 
   function turnTo(target: number, animated: boolean) {
     goal.current = target;
@@ -52,11 +57,13 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
     return () => observer.disconnect();
   }, [width]);
 
+  /** Where the pager last paused between two pages. */
+  const stuckAt = useRef<number>(undefined);
   const [watch] = useState(() => new RestWatch());
   const rest = useEffectEvent(() => {
     const view = strip.current!;
     // A pager that is hidden behind another screen has no scroll position.
-    if (view.clientWidth === 0) return;
+    if (view.clientWidth === 0) return setTouched(false);
     const place = view.scrollLeft / width;
     const nearest = Math.round(place);
     if (goal.current !== undefined && goal.current !== nearest) return turnTo(goal.current, false);
@@ -65,11 +72,14 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       goal.current = undefined;
       setStops(view, true);
       stopAtAll(view);
+      setTouched(false);
       onRest(nearest);
-    } else if (view.style.scrollSnapType === 'none') {
-      // The user has touched the pager while it was returning to a page after a mouse drag.
+    } else if (view.style.scrollSnapType === 'none' || (isTouched && place === stuckAt.current)) {
+      // The user has touched the pager while it was returning to a page after a mouse drag, or Firefox has left it
+      // between two pages because the touch was cancelled.
       turnTo(nearest, true);
     } else {
+      stuckAt.current = place;
       watch.move();
     }
   });
@@ -136,13 +146,14 @@ export function Track({ ref, pages, width, peek, startPage, canSwipe, onMove, on
       onTouchStart={({ currentTarget }) => {
         goal.current = undefined;
         stopBeside(currentTarget, Math.round(currentTarget.scrollLeft / width));
+        setTouched(true);
         watch.hold();
       }}
       onTouchEnd={({ touches }) => touches.length === 0 && watch.letGo()}
       onTouchCancel={watch.letGo}
     >
       {pages.map(({ key, content, isOut }) => (
-        <div key={key} inert={isOut} style={{ ...pageStyle, width }}>
+        <div key={key} inert={isOut && !isTouched} style={{ ...pageStyle, width }}>
           {content}
         </div>
       ))}
