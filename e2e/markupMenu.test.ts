@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
 import { until } from '../server/testCaller';
-import { pinch } from './drag';
+import { drag, pinch } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
 import { knowMarkupEditor } from './stored';
 import { untilStill } from './untilStill';
@@ -124,4 +124,46 @@ it('resizes the selected component by a pinch, even if the fingers touch the pho
   await untilStill(page);
   expect(await box()).toEqual(seen);
   expect((await canvas().locator('img').first().boundingBox())!.x).toBeCloseTo(photo.x);
+});
+
+it('keeps texts on their side while a slider moves, and restores their frames with the former size', async () => {
+  const sides = { center: 0.5, right: 1 };
+  const words = (align: string) => ({
+    data: {
+      ...{ size: { default: 20 }, width: { default: 300 }, letterSpacing: { default: 1 } },
+      align: { default: align },
+    },
+    fields: [{ type: 'size', name: 'size', subject: '文字大小', min: 20, max: 120 }],
+    html: `<touchable><div style="width:{width}"><span style="font-size:{size};text-align:{align}">${align}</span></div></touchable>`,
+  });
+  const boxes = Object.keys(sides).map(
+    (align, index) =>
+      `<div style="position:absolute;left:40;top:${200 + 90 * index}"><component name="${align}"/></div>`,
+  );
+  const components = Object.fromEntries(Object.keys(sides).map((align) => [align, words(align)]));
+  const template = { viewbox: { width: 375, height: 500 }, components, html: `<div>${boxes.join('')}</div>` };
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'photoWorking', { template });
+
+  for (const [align, side] of Object.entries(sides)) {
+    const box = async () => (await written(align).boundingBox())!;
+    await tap(written(align));
+    await tap(item('大小'));
+    await untilStill(page);
+    const [before, track] = [await box(), (await page.getByRole('slider', { name: '文字大小' }).boundingBox())!];
+    const ends = [track.x + 11, track.x + track.width - 11].map((x) => [x, track.y + track.height / 2] as const);
+    const release = await drag(page, 'mouse', ends[0], ends[1]);
+    const large = await box();
+    expect(large.height).toBeGreaterThan(2 * before.height);
+    expect(large.x + side * large.width).toBeCloseTo(before.x + side * before.width, 0);
+    await release();
+    await (
+      await drag(page, 'mouse', ends[1], ends[0])
+    )();
+    await untilStill(page);
+    const after = await box();
+    for (const length of ['x', 'y', 'width', 'height'] as const) expect(after[length]).toBeCloseTo(before[length], 0);
+    await page.mouse.click(200, 80);
+  }
 });

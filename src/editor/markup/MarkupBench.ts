@@ -38,6 +38,7 @@ import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
+import { canStay, placeOf, type Sizing, startSizing, wordsIn } from './sizing';
 import { textName } from './texts';
 import { expandComponent, fieldsOf, fontsIn, selectedComponent, valuesOf } from './values';
 
@@ -85,7 +86,9 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   override select(selectedId: ComponentId, selectedText?: string): void {
     const isOther = selectedId !== this.state.selectedId || selectedText !== this.state.selectedText;
     super.select(selectedId);
-    if (isOther) this.set({ selectedText, page: undefined });
+    if (!isOther) return;
+    this.sizing = undefined;
+    this.set({ selectedText, page: undefined });
   }
 
   openPage = (page?: MenuKey): void => this.set({ page });
@@ -133,8 +136,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   // ------------------------------------------------------------ components
 
   /** Changes data entries of the selected component. Quick changes of the same data entry form one undo step. */
-  setValues = (values: Values, isFinal = true): void => {
-    const selection = this.selection();
+  setValues = (values: Values, isFinal = true, selection = this.selection()): void => {
     if (!selection) return;
     this.setValuesOf(selection, { ...this.linesIn(selection, values.size), ...values }, isFinal);
     const { data = {} } = this.state.document.components[selection.name]?.definition ?? {};
@@ -149,22 +151,70 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     this.setValues({ [component.definition.data?.[name] ? name : 'font']: font });
   }
 
-  /** Returns the lengths that must change together with a text's font size, so that the text keeps its line breaks. */
-  private linesIn(selection: Selection, size?: number): Values {
-    if (!size) return {};
-    // The calculation starts from the last undo step, because what a moving slider shows is only a preview.
-    const { document } = this.state.steps[this.state.at];
-    const component = selectedComponent(selection, { ...this.state, document });
-    if (!component?.definition.data?.letterSpacing) return {};
-    const shown = valuesOf(component, document, this.state.moment);
-    return edits.wordsOfSize(component.definition, size, shown, this.room());
+  /** The last change of each component's size, and of each text within a drawing, by their names. */
+  private readonly sizings = new Map<string, Sizing>();
+  /** The last change of the selected component's size. */
+  private sizing?: Sizing;
+
+  /** Returns what the next size of a component is calculated from. */
+  private sizingOf(selection: Selection, isPinch = false): Sizing | undefined {
+    const { steps, at, moment } = this.state;
+    // Starts from the last undo step, because what a moving slider or a pinch shows is only a preview.
+    const { document } = steps[at];
+    const isPreview = this.state.document !== document;
+    const { name, text = name } = selection;
+    const before = document.components[name];
+    const box = this.state.box?.id === name ? this.state.box : undefined;
+    const last = this.sizings.get(text);
+    if (last?.before === before && last?.isPinch === isPinch && (isPreview || last.box === box)) return last;
+    const part = selectedComponent(selection, { document, moment });
+    if (!part) return undefined;
+    const isFree = !selection.text && !isPreview && canStay(document, before);
+    const start = { before, part, shown: valuesOf(part, document, moment), box, isFree, isPinch };
+    const sizing = startSizing(start, this.size(), last);
+    this.sizings.set(text, sizing);
+    return sizing;
   }
 
-  /** The distances from the selected component to the right and bottom edges of the page. */
-  private room(): Size {
-    const { width, height } = this.size();
-    const { x, y } = this.state.box ?? { x: 0, y: 0 };
-    return { width: width - Math.max(x, 0), height: height - Math.max(y, 0) };
+  /**
+   * Applies the value of a slider. If `isSize` is true, the component stays in place: texts keep the side that they are
+   * aligned to, and everything else keeps its centre.
+   */
+  setNumber(selection: Selection, values: Values, isFinal: boolean, isSize = true): void {
+    this.settleNudges();
+    this.sizing = isSize ? this.sizingOf(selection) : undefined;
+    this.setValues(values, isFinal, selection);
+    if (this.sizing) this.sizing.after = this.state.document.components[selection.name];
+    // The draft contains the preview, in case the app crashes before the slider is released.
+    if (!isFinal) this.onChange?.();
+  }
+
+  /** Moves a component back into place after its size has changed. `measure` returns its current position and size. */
+  keepPlace({ name }: PlacedComponent, measure: () => (Point & Size) | undefined): void {
+    const { sizing } = this;
+    const component = this.state.document.components[name];
+    if (!sizing?.pivot || !sizing.box || sizing.after !== component) return;
+    const box = measure();
+    // In browsers, views of a screen that is covered by another screen have no size.
+    if (!box?.width) return;
+    const place = placeOf(sizing, box, this.size());
+    const [right, down] = [place.x - box.x, place.y - box.y];
+    if (Math.hypot(right, down) < 0.05) return;
+    const offset = { x: component.offset.x + right, y: component.offset.y + down };
+    if (this.centres.has(component.offset)) this.centres.add(offset);
+    // If the slider was released before the new size was rendered, the move belongs to the same undo step.
+    this.amend(
+      (document) =>
+        document.components[name] === component ? edits.changeComponent(document, name, { offset }) : document,
+      this.state.at,
+    );
+    sizing.after = this.state.document.components[name];
+  }
+
+  /** Returns the lengths that must change together with a text's font size, so that the text keeps its line breaks. */
+  private linesIn(selection: Selection, size?: number): Values {
+    const sizing = size ? this.sizingOf(selection) : undefined;
+    return sizing?.part.definition.data?.letterSpacing ? wordsIn(sizing, size!) : {};
   }
 
   /**
@@ -212,35 +262,13 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
    * becomes.
    */
   grow(component: PlacedComponent, factor: number): void {
-    const { document, moment } = this.state;
-    const room = this.growsAround(component) ? this.size() : this.room();
-    const grown = edits.grown(component, factor, valuesOf(component, document, moment), room);
-    this.replace(edits.changeComponent(document, component.name, grown));
-  }
-
-  /**
-   * Whether a pinch enlarges the component about its centre. Text that isn't centred keeps its starting edge instead,
-   * so that it stays aligned with the text above and below it.
-   */
-  private growsAround(component: PlacedComponent): boolean {
-    const { document, moment } = this.state;
-    return !edits.hasWords(component.definition) || valuesOf(component, document, moment).align === 'center';
-  }
-
-  /**
-   * Keeps an enlarged component centred on `middle`, and text within the page as far as it fits. `box` is the
-   * component's current position and size.
-   */
-  moveGrown(component: PlacedComponent, box: Point & Size, middle: Point): void {
-    if (!this.growsAround(component)) return;
-    const { name, offset, definition } = component;
-    const corner = edits.hasWords(definition)
-      ? around(middle, box, this.size())
-      : { x: middle.x - box.width / 2, y: middle.y - box.height / 2 };
-    const [right, down] = [corner.x - box.x, corner.y - box.y];
-    if (Math.hypot(right, down) < 0.5) return;
-    const moved = { offset: { x: offset.x + right, y: offset.y + down } };
-    this.replace(edits.changeComponent(this.state.document, name, moved));
+    const { name } = component;
+    const sizing = this.sizingOf({ name }, true);
+    if (!sizing) return;
+    const grown = edits.grown(component, factor, sizing.shown, (size) => wordsIn(sizing, size));
+    this.sizing = sizing;
+    this.replace(edits.changeComponent(this.state.document, name, grown));
+    sizing.after = this.state.document.components[name];
   }
 
   /** Records what a gesture has previewed as an undo step. */
@@ -335,7 +363,11 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     const { template } = this.state.document;
     const side = template.autoresize;
     if (!side || !length || template.viewbox?.[side] === length) return;
-    this.takeMeasure({ template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } });
+    const measured = { template: { ...template, viewbox: { ...template.viewbox!, [side]: length } } };
+    const { document, steps, at } = this.state;
+    // The length of a preview doesn't belong to the last undo step.
+    if (document === steps[at].document) this.takeMeasure(measured);
+    else this.replace({ ...document, ...measured });
   }
 
   /** The offsets that were calculated by `centre`, and not chosen by the user. */

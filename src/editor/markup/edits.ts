@@ -415,20 +415,20 @@ export const hasWords = ({ data = {} }: ComponentDefinition) => 'size' in data &
 
 /**
  * Returns how a pinch changes a component: its font size or picture size if it has one, otherwise the scale of the
- * whole component.
+ * whole component. `wordsOf` returns the lengths of a text that belong to a font size.
  */
 export function grown(
   { definition, values, scale, tag }: PlacedComponent,
   factor: number,
   shown: Values = { ...defaults(definition.data), ...values },
-  room?: Partial<Viewbox>,
+  wordsOf = (size: number) => wordsOfSize(definition, size, shown),
 ): Partial<PlacedComponent> {
   const { data = {}, fields = [], viewbox, scalable } = definition;
   const enlarged = (name: string) => {
     const { min = 1, max = Infinity } = fields.find((field) => field.name === name) ?? {};
     return Math.round(Math.min(Math.max(Number(shown[name]) * factor, min), max));
   };
-  if (hasWords(definition)) return { values: { ...values, ...wordsOfSize(definition, enlarged('size'), shown, room) } };
+  if (hasWords(definition)) return { values: { ...values, ...wordsOf(enlarged('size')) } };
   const names = lengths.filter((name) => name in data);
   if (names.length === 0 || (viewbox && tag.width && scalable !== false))
     return { scale: Math.min(Math.max(scale * factor, 0.2), 5) };

@@ -173,8 +173,12 @@ it('keeps the line breaks of text that is enlarged with a slider or a pinch', ()
   act(() => bench.select('verse'));
   for (const size of [30, 50, 40]) act(() => bench.setValues({ size }, size === 40));
   expect(verse()).toEqual({ size: 40, width: 200, letterSpacing: 2 });
-  for (const size of [80, 20]) act(() => bench.setValues({ size }));
-  expect(verse().width).toBe(300);
+  const widths = [80, 90, 20].map((size) => {
+    act(() => bench.setValues({ size }));
+    return verse().width;
+  });
+  // The edge of the page limits the width, until the text gets its former size again.
+  expect(widths).toEqual([300, 300, 100]);
   act(() => bench.grow(bench.state.document.components.poem, 1.5));
   expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
 });

@@ -45,8 +45,8 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
   const shownScale = useMarkupState(() => bench.density());
   const content = useRef<View>(null);
   const [size, setSize] = useState<Size>();
-  /** The component as it was when the pinch began, and the centre about which the pinch enlarges it. */
-  const pinch = useRef<{ component: PlacedComponent; middle?: Point }>(undefined);
+  /** The component as it was when the pinch began. */
+  const pinch = useRef<PlacedComponent>(undefined);
 
   const shift = movement?.corner && bench.homes.has(name) ? minus(movement.corner, bench.homes.get(name)!) : offset;
 
@@ -108,8 +108,8 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
   const pinched = useStableCallbacks({
     onPinch(scale: number) {
       bench.settleNudges();
-      pinch.current ??= { component, middle: middleOf(measure()) };
-      bench.grow(pinch.current.component, pinchFactor(scale));
+      pinch.current ??= component;
+      bench.grow(pinch.current, pinchFactor(scale));
     },
     onPinchEnd() {
       if (pinch.current) bench.keepShown(name);
@@ -117,9 +117,7 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
     },
   });
   useLayoutEffect(() => {
-    const middle = pinch.current?.middle;
-    const box = middle && measure();
-    if (box) bench.moveGrown(component, box, middle);
+    if (!movement) bench.keepPlace(component, measure);
   });
 
   const isFixed = tag.draggable === 'false';
@@ -178,8 +176,6 @@ const hangOn = (corner = ''): ViewStyle => ({
   ...(corner.includes('right') && { alignSelf: 'flex-end' }),
   ...(corner.startsWith('bottom') && { marginTop: 'auto' }),
 });
-
-const middleOf = (box?: Point & Size) => box && { x: box.x + box.width / 2, y: box.y + box.height / 2 };
 
 const minus = (one: Point, other: Point): Point => ({ x: one.x - other.x, y: one.y - other.y });
 

@@ -13,6 +13,8 @@ import { ColorRow } from '../../controls/ColorRow';
 import { opacityDigits, opacityOf, plainColor } from '../../controls/colorValue';
 import { PictureStrip } from '../../controls/PictureStrip';
 import { ValueSlider } from '../../controls/ValueSlider';
+import { useDelayedEdit } from '../../workbench/bench';
+import type { Values } from '../document';
 import { useMarkupBench } from '../MarkupBench';
 import { mostOf } from '../size';
 import { type Control, controlOf } from './menu';
@@ -40,9 +42,19 @@ const fine = ['组件大小', '透明度'];
 /** The limits for size controls that define none. Values up to 1 are fractions, larger ones are font sizes. */
 const usualBounds = (value: unknown) => (Number(value) > 1 ? { min: 10, max: 58 } : { min: 0, max: 1 });
 
+/** A value becomes an undo step after this time, even if the slider is still being held. In milliseconds. */
+const longestSlide = 60_000;
+
 function SizeControl({ field }: Props) {
   const bench = useMarkupBench();
-  const { name, subject = '', default: value } = field;
+  const { type, name, subject = '', default: value } = field;
+  // The slider reports its last value when it disappears. By then, another component may have been selected.
+  const selection = bench.selection()!;
+  const change = (values: Values, isFinal: boolean) =>
+    bench.setNumber(selection, values, isFinal, type !== 'align-space');
+  // Phones don't report the end of a slide if the slider disappears before (`dropHandlers.ts` of
+  // react-native-gesture-handler), or if the app is closed from the background.
+  const finish = useDelayedEdit((values: Values) => change(values, true), longestSlide);
   const usual = field.min || field.max ? { min: 0, max: 1 } : usualBounds(value);
   const most = mostOf(field, bench.size()) ?? usual.max;
   const isFine = fine.includes(subject) || most <= 1;
@@ -56,7 +68,11 @@ function SizeControl({ field }: Props) {
       sliderStep={field.sliderStep}
       step={isFine ? 0.1 : 1}
       subjectStyle={styles.subject}
-      onChange={bench.setValues}
+      onChange={(values, isFinal) => {
+        finish.set(values);
+        if (isFinal) finish.flush();
+        else change(values, false);
+      }}
     />
   );
 }
