@@ -1,7 +1,7 @@
 import { shadeGrid } from '@/platform/pictureShades.types';
 
 import { createArtText, softShadow } from '../kinds/artText/record';
-import { withReadableWords } from './readableColors';
+import { withReadableMoved, withReadableWords } from './readableColors';
 import type { DocumentComponent, PhotoDocument } from './types';
 
 /** The brightness of a photo whose upper half is light and whose lower half is dark. */
@@ -155,6 +155,13 @@ it('gives a verse and the name below it the same colour, unless one would be unr
   };
   expect(new Set(coloursAt(900, 1110)).size).toBe(1);
   expect(coloursAt(820, 1020)).toEqual(['#000000', '#ffffff']);
+});
+
+it('keeps the common colour of texts that are near each other when one of them is moved a little', () => {
+  const components = [photo, words('high', 760, { fontSize: 100 }), words('low', 900, { fontSize: 100 })];
+  const readable = withReadableWords({ width: 1000, height: 2000, components }, known);
+  expect(colours(readable)).toEqual(['#000000', '#000000']);
+  expect(colours(withReadableMoved(readable, 'low', known))).toEqual(['#000000', '#000000']);
 });
 
 it('makes new white dates, stickers and the lines of a QR code black on a light background', () => {

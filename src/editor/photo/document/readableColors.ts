@@ -215,12 +215,11 @@ export const isLookedAt = (document: PhotoDocument, known: KnownShades): boolean
 export function withReadableMoved(document: PhotoDocument, id: string, known: KnownShades): PhotoDocument {
   const moved = document.components.find((component) => component?.id === id);
   if (!hasAutomaticLook(moved) || !isLookedAt(document, known)) return document;
-  const texts = document.components
-    .filter(hasAutomaticLook)
-    .filter((text) => text === moved || text.signs?.id === id || text.id === moved.signs?.id);
+  const words = document.components.filter(hasAutomaticLook);
+  const texts = words.filter((text) => text === moved || text.signs?.id === id || text.id === moved.signs?.id);
   const components = document.components.map((component) => {
     const text = texts.find((each) => each === component);
-    return text && !isOnDrawing(text, document) ? withReadableLook(text, document, known, texts) : component;
+    return text && !isOnDrawing(text, document) ? withReadableLook(text, document, known, words) : component;
   });
   return { ...document, components };
 }
