@@ -229,7 +229,16 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
 
   /** Shows text while the user is typing. `values` contains everything that differs from the last undo step. */
   writeValues = (selection: Selection, values: Values): void =>
-    this.write(this.withValues(selection, values, this.state.steps[this.state.at]));
+    this.write(this.withValues(selection, values, this.lastStep()));
+
+  /**
+   * Returns the document of the last undo step, on a page that is as long as now. The length isn't measured again until
+   * it changes.
+   */
+  private lastStep(): { document: MarkupDocument } {
+    const { document, steps, at } = this.state;
+    return { document: { ...steps[at].document, template: document.template } };
+  }
 
   private withValues(
     { name, text }: Selection,
@@ -285,7 +294,7 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   override resize(id: ComponentId, side: Side, distance: number, isFinal: boolean): void {
     this.settleNudges();
     // The calculation starts from the last undo step, because what a drag shows is only a preview until it ends.
-    const { document } = this.state.steps[this.state.at];
+    const { document } = this.lastStep();
     const component = document.components[id];
     const resized = edits.resized(document, component.name, side, (distance * this.density()) / drawnScale(component));
     if (isFinal) this.record(resized, id);

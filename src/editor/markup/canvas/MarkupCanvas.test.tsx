@@ -183,6 +183,16 @@ it('keeps the line breaks of text that is enlarged with a slider or a pinch', ()
   expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
 });
 
+it('keeps the length of a page that follows its text while the user is typing', () => {
+  const bench = open({ ...template, autoresize: 'height' });
+  const write = (city2: string) => act(() => bench.writeValues({ name: 'card' }, { city2 }));
+  write('姑苏城外');
+  act(() => bench.takeLength(340));
+  // The view of the page doesn't report a length that hasn't changed.
+  write('姑苏城外寒');
+  expect(bench.size().height).toBe(340);
+});
+
 it('restores the picture when a change of template is undone', () => {
   const bench = open();
   act(() => bench.setValuesOf({ name: 'card' }, { city2: '姑苏' }));
