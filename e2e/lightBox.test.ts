@@ -136,6 +136,23 @@ test('a large photo without a copy is shown all the same', async () => {
   await until(async () => (await visible()) === 'whole');
 });
 
+test('only the picture that the user has tapped loads its smaller copy', async () => {
+  await page.evaluate(() => {
+    Siblings.destroy();
+    const images = [1, 2].map((at) => ({
+      uri: `/photo.jpg?${at}`,
+      placeholder: `/photo.jpg?small${at}`,
+      width: 6,
+      height: 4,
+    }));
+    Siblings.show(createElement(ImageLightBoxNew, { images }));
+  });
+  await picture(1).waitFor({ state: 'attached' });
+  expect(
+    await page.locator('img[src*="small"]').evaluateAll((all) => all.map((each) => each.getAttribute('src'))),
+  ).toEqual(['/photo.jpg?small1']);
+});
+
 async function save() {
   await page.mouse.move(195, 422);
   await page.mouse.down();

@@ -23,6 +23,8 @@ interface Props extends Partial<PictureSize> {
   thumbImage?: { url: string };
   /** Additional controls at the bottom of the light box. */
   toolBar?: ReactNode;
+  /** Further controls, which fade in with the light box. */
+  children?: ReactNode;
   /** False removes the options to save and share a picture. */
   enableDownload?: boolean;
   allowShare?: boolean;
@@ -41,7 +43,7 @@ interface Props extends Partial<PictureSize> {
  *     Siblings.show(<ImageLightBoxNew images={work.images} index={2} allowShare />);
  */
 export function ImageLightBoxNew(props: Props) {
-  const { image, images = [], thumbImage, toolBar, enableOrientation = false, onCancel, ...viewer } = props;
+  const { image, images = [], thumbImage, toolBar, children, enableOrientation = false, onCancel, ...viewer } = props;
   const frame = useTurningScreen(enableOrientation);
   const close = onCancel ?? (() => Siblings.destroy());
   const opacity = useFadeIn();
@@ -56,6 +58,7 @@ export function ImageLightBoxNew(props: Props) {
       <Touchable accessible={false} style={StyleSheet.absoluteFill} onPress={close} />
       <ZoomImageViewer {...viewer} {...frame} imageUrls={pictures} onCancel={close} />
       <View style={styles.toolBar}>{toolBar}</View>
+      {children}
     </Animated.View>
   );
 }

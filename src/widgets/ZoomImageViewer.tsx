@@ -42,6 +42,7 @@ export function ZoomImageViewer(props: Props) {
   const { imageUrls, index = 0, enableDownload = true, allowShare, refusal, isNFT, onCancel, onChange } = props;
   const frame = { width: props.width, height: props.height };
   const [shown, setShown] = useState(index);
+  const [first] = useState(index);
   const pager = useRef<PagerHandle>(null);
   const menu = useRef<ActionSheetHandle>(null);
   const share = useRef<Share>(null);
@@ -76,7 +77,8 @@ export function ZoomImageViewer(props: Props) {
         {imageUrls.map((picture, page) => (
           <Page
             key={page}
-            picture={picture}
+            // The copies of the other pictures may not have been loaded yet, and loading them would use additional data.
+            picture={page === first ? picture : { ...picture, placeholder: undefined }}
             frame={frame}
             isShown={page === shown}
             pages={pages}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 
 import type { TemplateRecord, WholeTemplate } from '@/api/templates';
 import { Icons } from '@/kit/Icons';
@@ -69,14 +69,13 @@ function TemplatePreview({ template, shownCopy, onChoose, onFavorite }: Props) {
     </PreviewBar>
   );
   return (
-    <View>
-      <ImageLightBoxNew
-        image={{ url: image, width, height }}
-        thumbImage={{ url: shownCopy }}
-        enableDownload={false}
-        toolBar={toolBar}
-        onCancel={close}
-      />
+    <ImageLightBoxNew
+      image={{ url: image, width, height }}
+      thumbImage={{ url: shownCopy }}
+      enableDownload={false}
+      toolBar={toolBar}
+      onCancel={close}
+    >
       <Touchable aria-label="关闭" style={[styles.button, styles.close]} hitSlop={10} onPress={close}>
         <Icons.Ionicons name="md-close" size={30} color="#fff" />
       </Touchable>
@@ -95,7 +94,7 @@ function TemplatePreview({ template, shownCopy, onChoose, onFavorite }: Props) {
           />
         </Touchable>
       )}
-    </View>
+    </ImageLightBoxNew>
   );
 }
 
