@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { Reload } from '@/kit/Reload';
 import { useNavigator } from '@/kit/screenHooks';
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -55,6 +56,7 @@ export function SearchStart({ kind, hideHot, onSearch }: Props) {
             <Text style={styles.title}>热门搜索</Text>
           </View>
           <View style={styles.hot}>
+            {hot.hasFailed && <Reload style={styles.failed} onReload={hot.reload} />}
             {hot.value?.map(({ display_name: name }, index) => (
               <Touchable key={name} style={styles.hotRow} onPress={() => onSearch(`#${name}#`)}>
                 <Text style={[styles.rank, index < 3 && styles.first]}>{index + 1}</Text>
@@ -98,6 +100,7 @@ const styles = StyleSheet.create({
 
   // Reserves the space for all popular searches, so that the libraries below don't move when these have loaded.
   hot: { flexDirection: 'row', flexWrap: 'wrap', minHeight: (MOST_HOT / 2) * ROW, marginBottom: 10 },
+  failed: { height: (MOST_HOT / 2) * ROW },
   hotRow: { flexDirection: 'row', alignItems: 'center', width: '50%', height: ROW, paddingRight: 12 },
   rank: { minWidth: 26, paddingRight: 4, fontSize: 15, fontWeight: 'bold', color: Colors.grey },
   first: { color: Colors.goldenYellow },
