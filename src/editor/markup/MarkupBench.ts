@@ -38,7 +38,7 @@ import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
-import { canStay, placeOf, type Sizing, startSizing, wordsIn } from './sizing';
+import { canStay, isPlaced, placeOf, type Sizing, startSizing, wordsIn } from './sizing';
 import { textName } from './texts';
 import { expandComponent, fieldsOf, fontsIn, selectedComponent, valuesOf } from './values';
 
@@ -169,8 +169,9 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     if (last?.before === before && last?.isPinch === isPinch && (isPreview || last.box === box)) return last;
     const part = selectedComponent(selection, { document, moment });
     if (!part) return undefined;
-    const isFree = !selection.text && !isPreview && canStay(document, before);
-    const start = { before, part, shown: valuesOf(part, document, moment), box, isFree, isPinch };
+    const isFree = !selection.text && !isPreview && canStay(document, before, isPinch);
+    const isInColumn = !isPinch && !isPlaced(document, name);
+    const start = { before, part, shown: valuesOf(part, document, moment), box, isFree, isInColumn, isPinch };
     const sizing = startSizing(start, this.size(), last);
     this.sizings.set(text, sizing);
     return sizing;

@@ -24,6 +24,8 @@ interface Start {
   box?: Point & Size;
   /** Whether the component can stay in place. Otherwise the layout determines where it lies. */
   isFree: boolean;
+  /** Whether the components above and below make room for the component. */
+  isInColumn: boolean;
   /** Whether the user pinches the component. Centred texts then move away from the edges of the page. */
   isPinch: boolean;
 }
@@ -41,22 +43,28 @@ export interface Sizing extends Start {
   first: { shown: Values; room: Partial<Viewbox> };
 }
 
-/** Whether a component lies in a rotated or scaled box. */
-const isTurned = (nodes: MarkupNode[], name: string): boolean =>
+/** Whether a component lies in a box with a certain style. */
+const isWithin = (nodes: MarkupNode[], name: string, style: RegExp): boolean =>
   nodes.some(
     (node) =>
       typeof node !== 'string' &&
       boxOf([node], name) &&
-      (node.attributes.style?.includes('transform') || isTurned(node.children, name)),
+      (style.test(node.attributes.style ?? '') || isWithin(node.children, name, style)),
   );
 
+/** Whether the layout gives a component a position of its own, whatever size its neighbours have. */
+export const isPlaced = ({ layout }: MarkupDocument, name: string): boolean =>
+  Boolean(boxOf(layout, name)?.attributes.style?.includes('absolute'));
+
 /**
- * Whether a component can stay in place while its size changes. It can't if it belongs to the basic layout of the page,
- * in which the neighbours make room for it, or if its offset has another direction because its box is rotated.
+ * Whether a component can stay in place while its size changes. It can't if it belongs to the basic layout of the page
+ * or to a row, in which the neighbours make room for it, or if its offset has another direction because its box is
+ * rotated.
  */
-export const canStay = ({ layout }: MarkupDocument, { name, tag }: PlacedComponent): boolean =>
-  (tag.draggable !== 'false' || Boolean(boxOf(layout, name)?.attributes.style?.includes('absolute'))) &&
-  !isTurned(layout, name);
+export const canStay = (document: MarkupDocument, { name, tag }: PlacedComponent, isPinch: boolean): boolean =>
+  (isPlaced(document, name) ||
+    (tag.draggable !== 'false' && (isPinch || !isWithin(document.layout, name, /flex-direction\s*:\s*row/)))) &&
+  !isWithin(document.layout, name, /transform/);
 
 /**
  * Whether a component grows like a text. Speech bubbles don't, because their frame is visible. A pinch enlarges the
@@ -89,10 +97,11 @@ const middleOf = ({ x, y, width, height }: Point & Size) => ({ x: x + width / 2,
  * Otherwise the component wouldn't return to its former position.
  */
 function pivotOf(start: Start, last?: Sizing): Sizing['pivot'] {
-  const { before, part, shown, box, isFree } = start;
+  const { before, part, shown, box, isFree, isInColumn } = start;
   const side = isText(start) ? sideOf(part, shown) : 'center';
   if (!isFree || !side) return undefined;
   if (side !== 'center') return { x: /right$/.test(side) ? 1 : 0, ...(before.angle !== 0 && { y: 0.5 }) };
+  if (isInColumn) return { x: 0.5 };
   const centre = { x: 0.5, y: 0.5 };
   if (!box || !last?.box || !last.pivot || last.after?.offset !== before.offset) return centre;
   const [from, to, reach] = [middleOf(box), middleOf(last.box), reachOf(last, last.box)];

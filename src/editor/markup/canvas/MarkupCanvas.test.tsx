@@ -183,6 +183,26 @@ it('keeps the line breaks of text that is enlarged with a slider or a pinch', ()
   expect(bench.state.document.components.poem.values).toMatchObject({ size: 17 });
 });
 
+it.each([
+  ['that has its own position on its centre', 'position:absolute', { x: -50, y: -10 }],
+  ['in a column below the text above it', '', { x: -50, y: 0 }],
+  ['in a row beside its neighbours', 'flex-direction:row', { x: 0, y: 0 }],
+])('keeps an enlarged text %s', (_, style, offset) => {
+  const data = { size: { default: 20 }, align: { default: 'center' } };
+  const bench = open({
+    viewbox: { width: 300, height: 300 },
+    components: { verse: { data, html: '<span>春</span>' } },
+    html: `<div><div style="${style}"><component name="verse"/></div></div>`,
+  });
+  const verse = () => bench.state.document.components.verse;
+  const small = { x: 100, y: 50, width: 100, height: 20 };
+  act(() => bench.select('verse'));
+  act(() => bench.takeBox({ id: 'verse', ...small, rotate: 0, isDragging: false }));
+  act(() => bench.setNumber({ name: 'verse' }, { size: 40 }, true));
+  act(() => bench.keepPlace(verse(), () => ({ ...small, width: 200, height: 40 })));
+  expect(verse().offset).toEqual(offset);
+});
+
 it('keeps the length of a page that follows its text while the user is typing', () => {
   const bench = open({ ...template, autoresize: 'height' });
   const write = (city2: string) => act(() => bench.writeValues({ name: 'card' }, { city2 }));
