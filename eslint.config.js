@@ -8,7 +8,7 @@ const { default: regexp } = require('eslint-plugin-regexp');
 /** The folders of `src`, from the bottom layer up. Each may import only from those before it, even types. */
 const ground = ['api', 'platform', 'theme', 'services', 'store', 'models', 'kit', 'widgets', 'templates'];
 const features = [
-  ...['comments', 'payments', 'account', 'content', 'pickers', 'works', 'feed', 'users', 'settings'],
+  ...['webpage', 'comments', 'payments', 'account', 'content', 'pickers', 'works', 'feed', 'users', 'settings'],
   ...['editor', 'publish', 'community', 'messages', 'viewer', 'home', 'waiting'],
 ];
 const folders = [...ground, ...features, 'navigation', 'app'];

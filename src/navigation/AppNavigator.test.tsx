@@ -19,7 +19,7 @@ const mockScene = (name: string) => ({
   },
 });
 jest.mock('@/home/Splash', () => mockScene('splash'));
-jest.mock('@/settings/webpage/MyWebView', () => mockScene('webview'));
+jest.mock('@/webpage/MyWebView', () => mockScene('webview'));
 
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
 

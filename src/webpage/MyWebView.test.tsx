@@ -6,7 +6,7 @@ import { User } from '@/models/User';
 import { WebPage } from '@/platform/WebPage';
 import { isOwnPage } from '@/services/ownPages';
 
-import { renderScreen } from '../../../test/renderScreen';
+import { renderScreen } from '../../test/renderScreen';
 import MyWebView from './MyWebView';
 
 jest.mock('@/platform/WebPage', () => ({ WebPage: jest.fn(() => null) }));
