@@ -61,3 +61,41 @@ function charactersToCarry(line: string[], next: string): number {
   while (start > 0 && !canEndBetween(line[start - 1], line[start] ?? next)) start--;
   return start === 0 ? 0 : line.length - start;
 }
+
+/** Matches letters, digits and Chinese characters, but not emoji such as "1️⃣". */
+const letter = /^[\p{L}\p{N}](?![\ufe0f\u20e3])/u;
+
+const countLetters = (characters: string[]) => characters.filter((character) => letter.test(character)).length;
+
+/** Matches the characters of words that stand between spaces, such as "café", "well-known" and "3.5". */
+const inWord = /^[!-~’\u00c0-\u10ff]/;
+
+/**
+ * Breaks lines like `wrapText`, but leaves no orphan, which is a single letter, digit or Chinese character in the last
+ * line of a paragraph: the line before it ends one character or one word earlier. An orphan stays if the text would get
+ * wider without it, or if fewer than two characters would be left in the line before it.
+ */
+export const wrapWithoutOrphans = (text: string, options: WrapOptions): string =>
+  text
+    .split('\n')
+    .map((paragraph) => withoutOrphan(paragraph, wrapText(paragraph, options).split('\n')).join('\n'))
+    .join('\n');
+
+function withoutOrphan(paragraph: string, lines: string[]): string[] {
+  const [before, last] = lines.slice(-2);
+  if (lines.length < 2 || countLetters(charactersOf(last)) !== 1) return lines;
+
+  // `wrapText` drops a space at a line break.
+  const characters = charactersOf(paragraph.endsWith(before + last) ? before + last : `${before} ${last}`);
+  const canEndAt = (at: number) => {
+    const [one, next] = characters.slice(at - 1);
+    return next !== ' ' && canEndBetween(one, next) && !(inWord.test(one) && inWord.test(next));
+  };
+  let end = characters.length - 1;
+  while (end > 0 && !(canEndAt(end) && countLetters(characters.slice(end)) > 1)) end--;
+
+  const [upper, lower] = [characters.slice(0, end), characters.slice(end)];
+  const width = Math.max(...lines.map((line) => widthOfLine(charactersOf(line))));
+  if (countLetters(upper) < 2 || widthOfLine(lower) > width) return lines;
+  return [...lines.slice(0, -2), upper.join('').trimEnd(), lower.join('')];
+}

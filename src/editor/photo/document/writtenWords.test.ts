@@ -106,10 +106,10 @@ it('covers other components instead of becoming tiny when there is no free space
 
 it.each([
   [9, [7, 2]],
-  [12, [7, 5]],
+  [12, [8, 4]],
   [15, [8, 7]],
-  [17, [7, 7, 3]],
-])('breaks the lines of %d characters so that none is left alone, without adding a line', (count, lines) => {
+  [17, [8, 7, 2]],
+])('ends a line of %d characters earlier only if one would be left alone, without adding a line', (count, lines) => {
   const text = words('一二三四五六', 200, 500, { width: 360, textAlign: 'center' });
   const { data, style, position } = write(text, documentOf(text), '今'.repeat(4), '天'.repeat(count));
   expect(

@@ -9,7 +9,7 @@ import { Screen } from '@/theme/Screen';
 import type { Size } from '../../../component';
 import { keptOnCanvas } from '../../../layout/boxGeometry';
 import type { Point } from '../../../layout/rotation';
-import { widthOfLine, wrapText } from '../../../layout/wrapText';
+import { widthOfLine, wrapText, wrapWithoutOrphans } from '../../../layout/wrapText';
 import { textInFont } from '../../../workbench/documentFonts';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 
@@ -22,21 +22,9 @@ export const isVertical = (textAlign?: string): boolean => textAlign?.startsWith
 export function displayText(text: string | undefined, style: ArtTextStyle, font?: FontRecord): string {
   const { width, textAlign } = style;
   const expanded = isVertical(textAlign) ? withoutUnseen(withToday(text)) : withToday(text);
-  return textInFont(width ? wrapped(expanded, width / advanceOf(style) - 1, style) : expanded, font);
-}
-
-/** Breaks the lines of a text. `room` is the length of a line in characters. */
-function wrapped(text: string, room: number, { isWrappedEarly }: ArtTextStyle): string {
-  const wrap = (line: string, length: number) => wrapText(line, { wordWrapWidth: Math.max(length, 1) });
-  if (!isWrappedEarly) return wrap(text, room);
-  const isAsLong = (one: string, other: string) => one.split('\n').length === other.split('\n').length;
-  return text
-    .split('\n')
-    .map((line) => {
-      const [early, full] = [wrap(line, room - 1), wrap(line, room)];
-      return isAsLong(early, full) ? early : full;
-    })
-    .join('\n');
+  const wrap = style.isWrappedEarly ? wrapWithoutOrphans : wrapText;
+  const wordWrapWidth = Math.max((width ?? 0) / advanceOf(style) - 1, 1);
+  return textInFont(width ? wrap(expanded, { wordWrapWidth }) : expanded, font);
 }
 
 /**

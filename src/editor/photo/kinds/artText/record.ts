@@ -17,8 +17,8 @@ export interface ArtTextStyle extends Style {
   lineHeight?: number;
   letterSpacing?: number;
   /**
-   * Lines break one character earlier than they have to, unless the text then needs another line. So no single character
-   * is left in the last line. Set when the user writes new words.
+   * The line before the last one of a paragraph ends earlier if the last line would otherwise hold a single character.
+   * Set when the user writes new words.
    */
   isWrappedEarly?: boolean;
   /** The `index` of the text's style preset; undefined without a preset. */
