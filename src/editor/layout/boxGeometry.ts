@@ -69,6 +69,24 @@ export const centreShift = (before: Size, after: Size): Point => ({
 });
 
 /**
+ * The point about which a pinch scales a box, so that its distances from the left and the right edge of the canvas keep
+ * their ratio, and those from the top and the bottom, too. So a box in the middle grows in all directions, one at an edge
+ * grows away from it, and both stay on the canvas while they fit. A box that sticks out by more than `slack` on one side
+ * only is scaled about its middle, so that it comes back onto the canvas when it gets smaller.
+ */
+export function pinchCentre(box: Point & Size, canvas: Size, slack: number): Point {
+  const between = (place: number, from: number, to: number) => Math.min(Math.max(place, from), to);
+  const along = (start: number, length: number, room: number) => {
+    const free = room - length;
+    const inside = between(start, Math.min(free, 0), Math.max(free, 0));
+    if (Math.abs(start - inside) > slack) return between(start + length / 2, 0, room);
+    // A box as long as the canvas touches both edges, apart from rounding errors.
+    return Math.abs(free) < 1e-6 ? room / 2 : (room * inside) / free;
+  };
+  return { x: along(box.x, box.width, canvas.width), y: along(box.y, box.height, canvas.height) };
+}
+
+/**
  * The top left corner of a text that is centred on a point, moved so that the text stays on the page if it fits there.
  */
 export function around(middle: Point, size: Size, page: Size): Point {

@@ -1,6 +1,6 @@
 import { Screen } from '@/theme/Screen';
 
-import { keptInSight, pinchFactor, snapToCanvas } from './boxGeometry';
+import { keptInSight, pinchCentre, pinchFactor, snapToCanvas } from './boxGeometry';
 import { displayMetrics } from './displayMetrics';
 import { inPoints } from './lengths';
 import calculateRotatedCorners, {
@@ -53,6 +53,22 @@ it.each([
   [0.3, 0.1],
 ])('converts a pinch scale of %d to a factor of %d', (scale, factor) => {
   expect(pinchFactor(scale)).toBeCloseTo(factor);
+});
+
+it.each([
+  ['in the middle', 340, 400, 2, 140],
+  ['at an edge', 0, 400, 2, 0],
+  ['near an edge', 68, 400, 2, 28],
+  ['that becomes longer than the canvas', 68, 400, 3, -12],
+  ['exactly as long as the canvas', 1e-13, 1080, 2, -540],
+  ['that sticks out a little', -10, 400, 2, -20],
+  ['that sticks out', -60, 400, 0.5, 40],
+])('scales a box %s', (_, x, width, factor, scaled) => {
+  const pinched = (start: number, length: number, by: number) => {
+    const centre = pinchCentre({ x: start, y: 0, width: length, height: 100 }, canvas, 20);
+    return centre.x + (start - centre.x) * by;
+  };
+  expect(pinched(x, width, factor)).toBeCloseTo(scaled);
 });
 
 it('rotates corners clockwise about the centre', () => {

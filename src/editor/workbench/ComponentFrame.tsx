@@ -28,6 +28,11 @@ export interface ComponentFrameProps extends RendererProps {
    * no size; then the box is measured.
    */
   onScale?: (factor: number, final: boolean) => Size | void;
+  /**
+   * Returns the point of the canvas about which a pinch scales the component, whose top left corner is at `corner` when
+   * the pinch begins. By default, that point is the middle of the component.
+   */
+  pinchCentre?: (corner: Point) => Point | undefined;
   /** The name for screen readers, for components without text. */
   label?: string;
   children?: ReactNode;
@@ -40,6 +45,8 @@ interface Pinch {
   size: Size;
   /** Whether the size came from `onScale`. Otherwise it is measured. */
   isTold: boolean;
+  /** The point about which the component is scaled, if that isn't its middle. */
+  centre?: Point;
 }
 
 export function ComponentFrame({
@@ -48,6 +55,7 @@ export function ComponentFrame({
   isSelected,
   onFocus,
   onScale,
+  pinchCentre,
   isNew,
   label,
   children,
@@ -76,7 +84,8 @@ export function ComponentFrame({
     const factor = pinchFactor(scale);
     const told = onScale?.(factor, false);
     const { corner: start, size: first } = lastPinch.current ?? { corner, size: { width, height } };
-    lastPinch.current = { factor, corner: start, size: told ?? first, isTold: Boolean(told) };
+    const centre = pinchCentre?.(start);
+    lastPinch.current = { factor, corner: start, size: told ?? first, isTold: Boolean(told), centre };
     setPinch(lastPinch.current);
   }
 
@@ -167,8 +176,12 @@ function cornerOf({ position }: ComponentRecord, { height }: CanvasRecord, box?:
   return { x: position.x, y: position.bottom == null ? position.y : height - position.bottom - boxHeight };
 }
 
-/** Returns the top left corner of a component that is scaled about its centre by a pinch. */
-function pinchedCorner({ corner, size, factor, isTold }: Pinch, measured: Size): Point {
+/** Returns the top left corner of a component that is scaled by a pinch. */
+function pinchedCorner({ corner, size, factor, isTold, centre }: Pinch, measured: Size): Point {
+  if (centre) {
+    const moved = (from: number, still: number) => from + (still - from) * (1 - factor);
+    return { x: moved(corner.x, centre.x), y: moved(corner.y, centre.y) };
+  }
   const grown = isTold ? { width: size.width * factor, height: size.height * factor } : measured;
   const shift = centreShift(size, grown);
   return { x: corner.x + shift.x, y: corner.y + shift.y };

@@ -47,6 +47,8 @@ interface Props extends Lettering {
   text: string;
   alignment: Alignment;
   room: Room;
+  /** Receives the width of the longest line in font sizes, including the letter spacing after its last character. */
+  onMeasure?: (width: number) => void;
 }
 
 /**
@@ -60,7 +62,7 @@ export const steadyLetters = { textRendering: 'geometricPrecision' };
  */
 const measuringSize = 400;
 
-export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) {
+export function ArtTextRenderer({ text, alignment, room, onMeasure, ...lettering }: Props) {
   const { fontFamily, fontWeight, fontSize, letterSpacing = 0, lineHeight, isColumn } = lettering;
   const [measuredWidth, setMeasuredWidth] = useState<number>();
   const isToCome = text !== '' && measuredWidth === undefined;
@@ -86,7 +88,10 @@ export function ArtTextRenderer({ text, alignment, room, ...lettering }: Props) 
         <View style={styles.line}>
           <Text
             allowFontScaling={false}
-            onLayout={({ nativeEvent }) => setMeasuredWidth(nativeEvent.layout.width)}
+            onLayout={({ nativeEvent: { layout } }) => {
+              setMeasuredWidth(layout.width);
+              onMeasure?.(layout.width / measuringSize);
+            }}
             style={[styles.measured, { fontFamily, fontWeight, letterSpacing: spacing }]}
           >
             {lines.join('\n')}

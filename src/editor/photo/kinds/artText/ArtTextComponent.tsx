@@ -1,10 +1,13 @@
+import { useRef } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 
 import { ArtTextRenderer } from '@/templates/artText/ArtTextRenderer';
 import { Screen } from '@/theme/Screen';
 
 import { type BoxStyle, newText, type RendererProps } from '../../../component';
+import { pinchCentre } from '../../../layout/boxGeometry';
 import { inPoints } from '../../../layout/lengths';
+import type { Point } from '../../../layout/rotation';
 import { useBench } from '../../../workbench/bench';
 import type { ComponentBench } from '../../../workbench/ComponentBench';
 import { ComponentFrame } from '../../../workbench/ComponentFrame';
@@ -19,6 +22,7 @@ import {
   linesLayout,
   linesWidth,
   lookOf,
+  measuredLetters,
   textSize,
 } from './artText';
 import { colored, noPreset } from './artTextLooks';
@@ -52,14 +56,24 @@ export function ArtTextComponent(props: RendererProps<ArtTextRecord>) {
 
   const onScale = (factor: number, final: boolean) => onStyleUpdate(enlarged(component.style, factor), final);
 
+  /** The measured width of the longest line, in font sizes. */
+  const lineWidth = useRef<number>(undefined);
+  /** The box can be much wider than the characters, which would leave the canvas if the box grew around its middle. */
+  function centreAt(position: Point): Point | undefined {
+    if (component.rotate) return undefined;
+    const letters = measuredLetters({ ...component, position }, lineWidth.current);
+    return pinchCentre(letters, props.page, component.style.fontSize / 2);
+  }
+
   const Text = isVertical(style.textAlign) ? Columns : Lines;
   return (
-    <ComponentFrame {...frame} onScale={onScale} isNew={component.data.text === newText}>
+    <ComponentFrame {...frame} onScale={onScale} pinchCentre={centreAt} isNew={component.data.text === newText}>
       <Text
         text={text}
         style={inPoints(style)}
         box={inPoints(containerStyle)}
         font={{ fontFamily: font.family?.split(';')[0], fontWeight: font.fontWeight as TextStyle['fontWeight'] }}
+        onMeasure={(width) => void (lineWidth.current = width)}
       />
     </ComponentFrame>
   );
@@ -71,16 +85,25 @@ interface TextProps {
   style: ArtTextStyle;
   box: BoxStyle;
   font: { fontFamily?: string; fontWeight?: TextStyle['fontWeight'] };
+  /** Receives the width of the longest line in font sizes. */
+  onMeasure: (width: number) => void;
 }
 
-function Lines({ text, style, box, font }: TextProps) {
+function Lines({ text, style, box, font, onMeasure }: TextProps) {
   const place = {
     minWidth: linesWidth(style),
     alignItems: sides[style.textAlign as keyof typeof sides] ?? 'flex-start',
   };
   return (
     <View style={[box.width ? undefined : place, box]}>
-      <ArtTextRenderer text={text} look={lookOf(style)} fontSize={style.fontSize} {...font} {...linesLayout(style)} />
+      <ArtTextRenderer
+        text={text}
+        look={lookOf(style)}
+        fontSize={style.fontSize}
+        onMeasure={onMeasure}
+        {...font}
+        {...linesLayout(style)}
+      />
     </View>
   );
 }

@@ -145,6 +145,20 @@ export function lettersOf(text: ArtTextRecord): Point & Size {
   return { ...letters, x: x + letters.x, y: y + letters.y };
 }
 
+/**
+ * The same box, calculated from the measured width of the longest line, in font sizes. Fonts differ most in Latin letters
+ * and emoji, for which the estimate can be half as wide again.
+ */
+export function measuredLetters(text: ArtTextRecord, lineWidth?: number): Point & Size {
+  const letters = lettersOf(text);
+  const { style, position } = text;
+  if (lineWidth === undefined || isVertical(style.textAlign)) return letters;
+  const width = lineWidth * style.fontSize - (style.letterSpacing ?? 0) * Screen.pixelRatio;
+  const side = sideRoom * style.fontSize;
+  const free = Math.max((linesWidth(style) ?? 0) - width - 2 * side, 0);
+  return { ...letters, x: (position?.x ?? 0) + side + sideOf(style) * free, width };
+}
+
 /** The size of a text's box, and the box around the characters within it. */
 function measure({ data, style }: ArtTextRecord): { size: Size; letters: Point & Size } {
   const { fontSize, letterSpacing = 0 } = style;
