@@ -230,10 +230,11 @@ export function placeChanged(
   // text is visible.
   const foot = y + old.height;
   const [right, lower] = [position.x + old.width, old.height > canvas.height ? Math.min(foot, canvas.height) : foot];
-  const isResized =
-    before.data.text === after.data.text &&
-    (before.style.fontSize !== after.style.fontSize || before.style.width !== after.style.width);
   const hangs = isVertical(before.style.textAlign) && isVertical(after.style.textAlign);
+  // The width of a column is its length, so lines may have another width without having been resized.
+  const isWidened = before.style.width !== after.style.width && (hangs || !isVertical(before.style.textAlign));
+  const isResized =
+    before.data.text === after.data.text && (before.style.fontSize !== after.style.fontSize || isWidened);
   const isLow = !isResized && !hangs && y + foot > canvas.height;
   const grown = isLow ? lower - size.height : y;
   if (isAnchored) return { x, y: grown };

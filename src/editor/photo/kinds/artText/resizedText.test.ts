@@ -1,5 +1,5 @@
 import { scaleComponent } from '../../document/scaleDocument';
-import { displayText, isVertical, lettersOf, widthOf } from './artText';
+import { displayText, isVertical, lettersOf, textSize, widthOf } from './artText';
 import type { ArtTextRecord, ArtTextStyle } from './record';
 import { restyled } from './resizedText';
 
@@ -114,6 +114,24 @@ it.each(['left', 'right', 'vertical_left', 'vertical_right'])(
     }
   },
 );
+
+/** A verse at the lower left of the photo, as it is written on new photos. */
+const verse = words('落霞与孤鹜齐飞，\n秋水共长天一色。', 30, 1270, { fontSize: 36, width: 540, textAlign: 'left' });
+
+it('a text that has become as wide as the photo is centred in the middle of the photo', () => {
+  const middles = [1, 1.95, 2, 3].map((factor) => {
+    const { x, width: length } = lettersOf(take(verse, [size(factor), { textAlign: 'center' }]));
+    return x + length / 2;
+  });
+  expect(middles).toEqual([300, 540, 540, 540].map((middle) => expect.closeTo(middle)));
+});
+
+it('lines end where the column ended, also if its characters were spaced out', () => {
+  const column = take(verse, [upright, { letterSpacing: 1.2 }]);
+  const lines = change(column, { textAlign: 'center' });
+  const [before, after] = [column, lines].map((text) => text.position!.y + textSize(text).height);
+  expect(after).toBeCloseTo(before);
+});
 
 it('a text that was moved since then stays there and gets its old lines back', () => {
   const text = words('山重水复疑无路，柳暗花明又一村。', 28, 900, { fontSize: 36, width: 540, textAlign: 'left' });

@@ -172,8 +172,12 @@ function startFrom(text: ArtTextRecord, sizes: Sizes, before: ArtTextRecord, can
     return inside(startOf({ ...fitted, position: place && { ...place, y: Math.max(place.y, top) } }));
   }
   const { position, style } = before;
-  const x = (text.position?.x ?? 0) + sideOf(sizes) * (measured(text).width - first.width);
+  // A box as wide as the canvas can stick out of it, although the characters don't. Centred lines then stand in the
+  // middle of the canvas. The size slider can't be set exactly, so the box may be one character narrower.
+  const isWhole = !text.rotate && (text.style.width ?? 0) + text.style.fontSize > canvas.width;
+  const kept = (text.position?.x ?? 0) + sideOf(sizes) * (measured(text).width - first.width);
   const { textAlign } = sizes;
+  const x = isWhole && textAlign === 'center' ? (canvas.width - first.width) / 2 : kept;
   return inside(startOf({ ...before, position: position && { ...position, x }, style: { ...style, textAlign } }));
 }
 
