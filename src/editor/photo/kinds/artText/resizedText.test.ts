@@ -126,11 +126,27 @@ it('a text that has become as wide as the photo is centred in the middle of the 
   expect(middles).toEqual([300, 540, 540, 540].map((middle) => expect.closeTo(middle)));
 });
 
+/** The lower edge of a text's box. */
+const footOf = (text: ArtTextRecord) => text.position!.y + textSize(text).height;
+
+it('a text in the lower half of the photo grows upwards with its line spacing', () => {
+  const high = { ...verse, position: { x: 30, y: 100 } };
+  expect(footOf(change(verse, { lineHeight: 2.4 }))).toBeCloseTo(footOf(verse));
+  expect(change(high, { lineHeight: 2.4 }).position).toEqual(high.position);
+});
+
+it('a text keeps its place when it gets another alignment', () => {
+  const larger = change(verse, size(1.5)(verse));
+  for (const textAlign of ['center', 'right']) {
+    const { x, y } = change(larger, { textAlign }).position!;
+    expect([x, y]).toEqual([expect.closeTo(larger.position!.x), expect.closeTo(larger.position!.y)]);
+  }
+});
+
 it('lines end where the column ended, also if its characters were spaced out', () => {
   const column = take(verse, [upright, { letterSpacing: 1.2 }]);
   const lines = change(column, { textAlign: 'center' });
-  const [before, after] = [column, lines].map((text) => text.position!.y + textSize(text).height);
-  expect(after).toBeCloseTo(before);
+  expect(footOf(lines)).toBeCloseTo(footOf(column));
 });
 
 it('a text that was moved since then stays there and gets its old lines back', () => {
