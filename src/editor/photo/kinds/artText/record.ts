@@ -64,6 +64,8 @@ export interface Tried {
   sizes: Sizes[];
   /** The text as it was first, in each alignment that it has had. */
   starts: Start[];
+  /** How much higher the text stands than calculated from `starts`, so that it doesn't cover the next text below it. */
+  raised?: number;
 }
 
 export type Verse = Pick<SentenceRecord, 'content' | 'author' | 'source'>;

@@ -20,9 +20,10 @@ const words = (text: string, x: number, y: number, style: Change = {}): ArtTextR
 });
 
 /** Changes the style as the panel does: text that changes between horizontal and vertical gets the default spacing. */
-function change(text: ArtTextRecord, given: Change, page = canvas): ArtTextRecord {
+function change(text: ArtTextRecord, given: Change, page = canvas, others: ArtTextRecord[] = []): ArtTextRecord {
   const isTurned = given.textAlign && isVertical(given.textAlign) !== isVertical(text.style.textAlign);
-  const edits = restyled(text, { ...given, ...(isTurned && { letterSpacing: 0, lineHeight: 0 }) }, page, inSight);
+  const whole = { ...given, ...(isTurned && { letterSpacing: 0, lineHeight: 0 }) };
+  const edits = restyled(text, whole, { ...page, components: [text, ...others] }, inSight);
   const changed = {
     ...text,
     ...edits,
@@ -32,8 +33,8 @@ function change(text: ArtTextRecord, given: Change, page = canvas): ArtTextRecor
   // The document is stored as JSON.
   return JSON.parse(JSON.stringify(changed));
 }
-const take = (first: ArtTextRecord, steps: Step[], page = canvas) =>
-  steps.reduce((now, step) => change(now, typeof step === 'function' ? step(first, now) : step, page), first);
+const take = (first: ArtTextRecord, steps: Step[], page = canvas, others?: ArtTextRecord[]) =>
+  steps.reduce((now, step) => change(now, typeof step === 'function' ? step(first, now) : step, page, others), first);
 
 const linesOf = ({ data, style }: ArtTextRecord) => displayText(data.text, style);
 
@@ -115,8 +116,14 @@ it.each(['left', 'right', 'vertical_left', 'vertical_right'])(
   },
 );
 
-/** A verse at the lower left of the photo, as it is written on new photos. */
-const verse = words('落霞与孤鹜齐飞，\n秋水共长天一色。', 30, 1270, { fontSize: 36, width: 540, textAlign: 'left' });
+/** A verse at the lower left of the photo and its author, as they are written on new photos. */
+const verse = words('落霞与孤鹜齐飞，\n秋水共长天一色。', 30, 1210, { fontSize: 36, width: 540, textAlign: 'left' });
+const authorAt = (y: number) => ({
+  ...words('--王勃《滕王阁序》', 30, y, { fontSize: 30, textAlign: 'left' }),
+  id: 'b',
+});
+const author = authorAt(1355);
+const high = { ...verse, position: { x: 30, y: 400 } };
 
 it('a text that has become as wide as the photo is centred in the middle of the photo', () => {
   const middles = [1, 1.95, 2, 3].map((factor) => {
@@ -130,15 +137,15 @@ it('a text that has become as wide as the photo is centred in the middle of the 
 const footOf = (text: ArtTextRecord) => text.position!.y + textSize(text).height;
 
 it('a text in the lower half of the photo grows upwards with its line spacing', () => {
-  const high = { ...verse, position: { x: 30, y: 100 } };
   expect(footOf(change(verse, { lineHeight: 2.4 }))).toBeCloseTo(footOf(verse));
   expect(change(high, { lineHeight: 2.4 }).position).toEqual(high.position);
 });
 
 it('a text keeps its place when it gets another alignment', () => {
-  const larger = change(verse, size(1.5)(verse));
-  for (const textAlign of ['center', 'right']) {
-    const { x, y } = change(larger, { textAlign }).position!;
+  const centred = { ...verse, position: { x: 200, y: 1210 }, style: { ...verse.style, textAlign: 'center' } };
+  const larger = change(centred, size(1.6)(verse), canvas, [author]);
+  for (const textAlign of ['left', 'right']) {
+    const { x, y } = change(larger, { textAlign }, canvas, [author]).position!;
     expect([x, y]).toEqual([expect.closeTo(larger.position!.x), expect.closeTo(larger.position!.y)]);
   }
 });
@@ -147,6 +154,53 @@ it('lines end where the column ended, also if its characters were spaced out', (
   const column = take(verse, [upright, { letterSpacing: 1.2 }]);
   const lines = change(column, { textAlign: 'center' });
   expect(footOf(lines)).toBeCloseTo(footOf(column));
+});
+
+it.each<[string, ArtTextRecord, ArtTextRecord, Change[]]>([
+  ['larger', verse, author, [1.2, 1.4, 1.6, 2, 3].map((factor) => ({ fontSize: 36 * factor }))],
+  ['narrower', verse, author, [{ width: 300 }, { width: 150 }]],
+  ['with larger line spacing', high, authorAt(560), [{ lineHeight: 1.6 }, { lineHeight: 4 }]],
+  ['upright', high, authorAt(560), [upright, { textAlign: 'vertical_right' }]],
+])('a text that becomes %s grows up to the text below, then upwards', (_, text, other, changes) => {
+  const gapOf = (changed: ArtTextRecord) => {
+    const { y, height } = lettersOf(changed);
+    return lettersOf(other).y - y - height;
+  };
+  const gaps = changes.map((each) => gapOf(change(text, each, canvas, [other])));
+  const expected = changes.map((each) => {
+    const alone = change(text, each);
+    return expect.closeTo(Math.max(gapOf(alone), alone.style.fontSize / 4));
+  });
+  expect(gaps).toEqual(expected);
+});
+
+it('a text grows upwards no further than to the text above or the edge of the photo', () => {
+  const above = { ...authorAt(1060), id: 'c' };
+  const topOf = (factor: number, ...others: ArtTextRecord[]) =>
+    lettersOf(change(verse, size(factor)(verse), canvas, others)).y;
+  expect(topOf(3, author, above)).toBeCloseTo(lettersOf(above).y + above.style.fontSize);
+  expect(topOf(7, author)).toBeCloseTo(0);
+});
+
+it('a text that has grown upwards returns to its place, whatever happened to the text below', () => {
+  const large = change(verse, size(2)(verse), canvas, [author]);
+  const largest = change(large, size(7)(verse), canvas, [author]);
+  expect(change(largest, size(2)(verse), canvas, [author]).position).toEqual(large.position);
+  for (const others of [[author], [], [authorAt(1300)], [{ ...author, data: { text: '' } }]]) {
+    const { x, y } = take(large, [{ fontSize: 80 }, { fontSize: 36 }], canvas, others).position!;
+    expect([x, y]).toEqual([expect.closeTo(verse.position!.x), expect.closeTo(verse.position!.y)]);
+  }
+});
+
+it('texts that are over each other stay so, and rotated ones grow as if they were alone', () => {
+  const larger = change(verse, size(1.4)(verse));
+  for (const [text, ...others] of [
+    [verse, authorAt(1260), author],
+    [larger, authorAt(1305)],
+    [{ ...verse, rotate: 20 }, author],
+    [verse, { ...author, rotate: 20 }],
+  ])
+    expect(change(text, { fontSize: 60 }, canvas, others).position).toEqual(change(text, { fontSize: 60 }).position);
 });
 
 it('a text that was moved since then stays there and gets its old lines back', () => {

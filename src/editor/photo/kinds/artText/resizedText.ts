@@ -3,11 +3,13 @@
  * user tried other values, not from the last result, which may have been moved or wrapped to fit on the canvas. So the
  * text returns to its place and its lines when the user sets the old values again.
  */
+import { visibleText } from '@/services/characters';
 import { isSame } from '@/templates/plainRecords';
 
-import type { Size } from '../../../component';
+import type { EditorDocument, Size } from '../../../component';
 import { keptInSight, keptOnCanvas } from '../../../layout/boxGeometry';
 import { divideLengths } from '../../../layout/lengths';
+import type { Point } from '../../../layout/rotation';
 import type { FieldEdits } from '../../../workbench/useComponentEdits';
 import {
   advanceOf,
@@ -118,6 +120,54 @@ function laidOut(text: ArtTextRecord, sizes: Sizes, start: Start, canvas: Size, 
   return { ...after, position: keptInSight(place, textSize(after), canvas, inSight, text.rotate) };
 }
 
+/** The box around the characters of a text. */
+type Letters = Point & Size;
+
+/** A page, or only its size if the text is alone on it. */
+type Page = Size & Partial<Pick<EditorDocument, 'components'>>;
+
+/** The characters of the other texts on a page, which a text must not cover when it grows. */
+const lettersBeside = ({ components = [] }: Page, id: string): Letters[] =>
+  components.flatMap((other) => {
+    const isSeen = other?.type === 'art-text' && other.id !== id && visibleText(other.data.text ?? '');
+    const isPlaced = other?.position && other.position.bottom == null && !other.rotate;
+    return isSeen && isPlaced ? [lettersOf(other as ArtTextRecord)] : [];
+  });
+
+const footOf = ({ y, height }: Letters) => y + height;
+
+/**
+ * How far a text that has grown has to move up so that its characters stay a quarter of a character away from the next
+ * text below. It moves at most up to the next text above or the edge of the canvas. `home` is the text before it grew,
+ * `now` the text before this change, which has been moved up by `raised`.
+ */
+function riseOf(
+  text: ArtTextRecord,
+  beside: Letters[],
+  home: ArtTextRecord,
+  now: ArtTextRecord = home,
+  raised = 0,
+): number {
+  if (text.rotate || !text.position || text.position.bottom != null) return 0;
+  const first = lettersOf(home);
+  const inColumn = (letters: Letters) =>
+    beside.filter(({ x, width }) => x < letters.x + letters.width && letters.x < x + width);
+  function wayUp(letters: Letters, gap: number): number {
+    const near = inColumn(letters);
+    const above = Math.max(0, ...near.map(footOf).filter((foot) => foot <= first.y));
+    const below = Math.min(...near.map(({ y }) => y).filter((y) => y >= footOf(first)));
+    const least = Math.min(gap, below - footOf(first));
+    return Math.max(Math.min(footOf(letters) + least - below, letters.y - above), 0);
+  }
+  const way = wayUp(lettersOf(text), text.style.fontSize / 4);
+  // If texts cover each other although they don't have to, the user has put them there, and they stay as they are.
+  const isCovering = inColumn(first).some((other) => first.y < footOf(other) && other.y < footOf(first));
+  return isCovering || wayUp(lettersOf(now), 0) > 1 ? Math.min(way, raised) : way;
+}
+
+const raisedBy = (text: ArtTextRecord, rise = 0): ArtTextRecord =>
+  rise ? { ...text, position: { ...text.position!, y: text.position!.y - rise } } : text;
+
 /** What the user has tried. Positions and sizes that no longer match the text are replaced by those it has now. */
 function triedOf(text: ArtTextRecord, canvas: Size, least = 0): Tried {
   const own = sizesOf(text.style);
@@ -131,10 +181,14 @@ function triedOf(text: ArtTextRecord, canvas: Size, least = 0): Tried {
     style: scaled(start.style, factor),
   }));
   const start = startIn(starts, own);
-  const expected = start && laidOut(text, now, start, canvas, least);
+  const raised = tried.raised && tried.raised * factor;
+  const expected = start && raisedBy(laidOut(text, now, start, canvas, least), raised);
   const isSized = expected !== undefined && isAlike(sizesOf(expected.style), own);
   const isPlaced = isSized && isAlike(expected.position, text.position);
-  return { sizes: [isSized ? now : own, ...other], starts: isPlaced ? starts : [startOf(text)] };
+  return {
+    sizes: [isSized ? now : own, ...other],
+    ...(isPlaced ? { starts, raised } : { starts: [startOf(text)] }),
+  };
 }
 
 /**
@@ -146,6 +200,7 @@ export function withTried(text: ArtTextRecord, rewritten: ArtTextRecord, canvas:
   const [before, after] = [text, rewritten].map((each) => triedOf(each, canvas));
   const old = startIn(before.starts, text.style);
   const tried = {
+    ...after,
     sizes: [after.sizes[0], ...before.sizes.slice(1)],
     starts: [startIn(after.starts, text.style)!, ...before.starts.filter((start) => start !== old)],
   };
@@ -156,7 +211,7 @@ export function withTried(text: ArtTextRecord, rewritten: ArtTextRecord, canvas:
  * Where a text starts from in an alignment that it hasn't had yet: the place where it is now. Text that changes between
  * horizontal and vertical shrinks if it doesn't fit on the canvas. `before` is the text in the size that it had first.
  */
-function startFrom(text: ArtTextRecord, sizes: Sizes, before: ArtTextRecord, canvas: Size): Start {
+function startFrom(text: ArtTextRecord, sizes: Sizes, before: ArtTextRecord, canvas: Size, beside: Letters[]): Start {
   const first = measured(before);
   // Text that has become wider than the canvas must return onto it when it gets smaller.
   const inside = (start: Start): Start => ({
@@ -169,7 +224,8 @@ function startFrom(text: ArtTextRecord, sizes: Sizes, before: ArtTextRecord, can
     const fitted = { ...turned, style: { ...turned.style, ...fittedWhenTurned(text, turned, canvas) } };
     const place = placeChanged(text, fitted, canvas);
     const top = Math.min(before.position?.y ?? 0, 0);
-    return inside(startOf({ ...fitted, position: place && { ...place, y: Math.max(place.y, top) } }));
+    const rise = riseOf({ ...fitted, position: place }, beside, text);
+    return inside(startOf({ ...fitted, position: place && { ...place, y: Math.max(place.y - rise, top) } }));
   }
   const { position, style } = before;
   // A box as wide as the canvas can stick out of it, although the characters don't. Centred lines then stand in the
@@ -206,25 +262,27 @@ function fitting(text: ArtTextRecord, start: Start, canvas: Size): number {
 
 /**
  * Changes the style of a text, and moves the text if its size changes. At least `inSight` pixels of it stay on the canvas.
+ * Where it would cover the next text below, it grows upwards.
  */
 export function restyled(
   text: ArtTextRecord,
   change: Partial<ArtTextStyle>,
-  canvas: Size,
+  canvas: Page,
   inSight: number,
 ): FieldEdits<ArtTextRecord> {
   const place = ({ position }: ArtTextRecord) => position && { position };
   const [own, given] = [text.style, { ...text.style, ...change }].map(sizesOf);
   if (isSame(given, own)) return { style: change, ...place(text) };
 
-  const { sizes, starts } = triedOf(text, canvas, inSight);
+  const beside = lettersBeside(canvas, text.id);
+  const { sizes, starts, raised = 0 } = triedOf(text, canvas, inSight);
   const [now, other] = sizes;
   const isTurned = isVertical(given.textAlign) !== isVertical(own.textAlign);
   const turned = { ...(other ?? { ...given, width: now.width }), textAlign: given.textAlign };
 
   const known = startIn(starts, given);
   const first = startIn(starts, own)!;
-  const start = known ?? startFrom(text, turned, laidOut(text, first.style, first, canvas, inSight), canvas);
+  const start = known ?? startFrom(text, turned, laidOut(text, first.style, first, canvas, inSight), canvas, beside);
   const layOut = (next: Sizes) => laidOut(text, next, start, canvas, inSight);
 
   function wanted(): Sizes {
@@ -234,9 +292,16 @@ export function restyled(
   const next = wanted();
   const after = layOut(isAlike(next, start.style) ? start.style : next);
   const others = isTurned ? [now] : sizes.slice(1).map((each) => scaled(each, next.fontSize / now.fontSize));
+
+  const home = { ...withSizes(text, start.style), position: start.position };
+  const way = isTurned ? riseOf(after, beside, home) : riseOf(after, beside, home, text, raised);
+  // In another alignment, lines stay at their height.
+  const rise = change.textAlign && !isTurned ? Math.max(way, raised) : way;
   return {
     style: { ...change, ...sizesOf(after.style) },
-    ...place(after),
-    data: { tried: { sizes: [next, ...others], starts: known ? starts : [...starts, start] } },
+    ...place(raisedBy(after, rise)),
+    data: {
+      tried: { sizes: [next, ...others], starts: known ? starts : [...starts, start], ...(rise && { raised: rise }) },
+    },
   };
 }
