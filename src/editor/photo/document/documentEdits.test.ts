@@ -292,6 +292,36 @@ describe('a sentence near the lower edge', () => {
   });
 });
 
+describe('on several photos', () => {
+  const photoOf = (width: number, height: number) => ({ uri: `${width}.jpg`, width, height });
+  const [flat, upright, narrow, square] = [
+    photoOf(3000, 1000),
+    photoOf(1080, 1440),
+    photoOf(400, 1440),
+    photoOf(1080, 1080),
+  ];
+  const bare = changePhoto({ ...document, isDefaultTemplate: true, components: [photoSlot] }, flat);
+  const text = component('words', {
+    type: 'art-text',
+    data: { text: '落霞与孤鹜齐飞' },
+    style: { fontSize: 150, width: 1500 },
+    position: { x: 100, y: 100 },
+  });
+  const start = { ...bare, components: [...bare.components, text] };
+  const restyled = ({ components: [photo, words], ...page }: PhotoDocument, style: object) =>
+    ({ ...page, components: [photo, { ...words, style: { ...words.style, ...style } }] }) as PhotoDocument;
+  function expectSame(page: PhotoDocument, other: PhotoDocument): void {
+    const [box, expected] = [page, other].map((each) => Object.values(seenOf(each.components[1], each)!));
+    expect(box).toEqual(expected.map((length) => expect.closeTo(length)));
+  }
+
+  it('lays out a third photo from the one on which something was changed last', () => {
+    expectSame(changePhoto(changePhoto(start, narrow), square), changePhoto(start, square));
+    const larger = restyled(changePhoto(start, narrow), { fontSize: 60 });
+    expectSame(changePhoto(changePhoto(larger, flat), square), changePhoto(larger, square));
+  });
+});
+
 describe('another template', () => {
   const web = 'samples/own.jpg';
   const template: PhotoDocument = {
