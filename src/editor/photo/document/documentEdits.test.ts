@@ -320,6 +320,17 @@ describe('on several photos', () => {
     const larger = restyled(changePhoto(start, narrow), { fontSize: 60 });
     expectSame(changePhoto(changePhoto(larger, flat), square), changePhoto(larger, square));
   });
+
+  it('shows all of a photo as large as the canvas that cut off the first one, but returns to a chosen frame', () => {
+    const { firstLayout: _, ...template } = changeCanvas(changePhoto(bare, upright), square);
+    const all = { position: { x: 0, y: 0 }, style: { width: 1080, height: 1080 } };
+    expect(changePhoto({ ...template, photoLayouts: undefined }, square).components).toMatchObject([all]);
+
+    const [photo] = bare.components;
+    const moved = { ...bare, photoLayouts: undefined, components: [{ ...photo, position: { x: 90, y: 0 } }] };
+    const back = changePhoto(changePhoto(moved as PhotoDocument, square), flat);
+    expect(back.components).toMatchObject([{ position: { x: 90, y: 0 } }]);
+  });
 });
 
 describe('another template', () => {

@@ -41,7 +41,11 @@ function layoutsOf(page: PhotoDocument): PhotoLayout[] {
   const before = photoLayouts.find(isOn(page));
   const now = layoutOf(page, ({ id }) => entryOf(before?.places, id)?.scale ?? 1);
   // Older versions of the app don't store the layout of a new photo. The known ones may be outdated then.
-  if (!before) return [now];
+  if (!before) {
+    const { viewbox = page } = page.components.find((component) => component?.isDefault) ?? {};
+    // The canvas of somebody's work may cut off a part of its photo. Other photos are shown whole.
+    return [isAlike(viewbox, page) ? now : { ...now, photo: undefined }];
+  }
   if (isSame(now, before)) return photoLayouts;
 
   const followed = (layout: PhotoLayout): PhotoLayout => ({
