@@ -315,6 +315,12 @@ describe('on several photos', () => {
     expect(box).toEqual(expected.map((length) => expect.closeTo(length)));
   }
 
+  it('keeps a text on an earlier photo that is too low for it now, and puts it back once it is lower again', () => {
+    const high = changePhoto(restyled(changePhoto(start, upright), { textAlign: 'vertical_left' }), flat);
+    expect(isWhole(high.components[1], high)).toBe(true);
+    expectSame(changePhoto(restyled(changePhoto(high, upright), { textAlign: 'left' }), flat), start);
+  });
+
   it('lays out a third photo from the one on which something was changed last', () => {
     expectSame(changePhoto(changePhoto(start, narrow), square), changePhoto(start, square));
     const larger = restyled(changePhoto(start, narrow), { fontSize: 60 });

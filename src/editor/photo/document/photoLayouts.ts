@@ -6,7 +6,7 @@ import { entryOf, isSame } from '@/templates/plainRecords';
 
 import type { Size } from '../../component';
 import { shifted } from '../../workbench/componentEdits';
-import { type Box, boxOf, isAlike, outlineOf } from './boxes';
+import { boundsOf, type Box, boxOf, isAlike, outlineOf } from './boxes';
 import { enlarged, inFirstLayout, layOut, scaled, unitOf } from './canvasResize';
 import { scaleDocument } from './scaleDocument';
 import { inward, uncovered } from './together';
@@ -32,13 +32,20 @@ function layoutOf(page: PhotoDocument, scaleOf: (component: DocumentComponent, i
 
 const isOn = (page: Size) => (layout: PhotoLayout) => layout.width === page.width && layout.height === page.height;
 
+/** The layout in which the user has seen the page. */
+const shownIn = (layout: PhotoLayout): PhotoLayout => layout.shown ?? layout;
+
+/** The height that a component had when the user last saw the page in this layout. */
+const heightOf = ({ height, box }: Places[string]) => height ?? box?.height;
+
 /**
  * The layouts of a page, including the current one. The first is the one in which the user has changed something last.
  * What has changed there applies to the other layouts, too: a text that has grown upwards has done so on all photos.
  */
 function layoutsOf(page: PhotoDocument): PhotoLayout[] {
   const { photoLayouts = [] } = page;
-  const before = photoLayouts.find(isOn(page));
+  const known = photoLayouts.find(isOn(page));
+  const before = known && shownIn(known);
   const now = layoutOf(page, ({ id }) => entryOf(before?.places, id)?.scale ?? 1);
   // Older versions of the app don't store the layout of a new photo. The known ones may be outdated then.
   if (!before) {
@@ -48,7 +55,7 @@ function layoutsOf(page: PhotoDocument): PhotoLayout[] {
   }
   if (isSame(now, before)) return photoLayouts;
 
-  const followed = (layout: PhotoLayout): PhotoLayout => ({
+  const followed = ({ shown: _, ...layout }: PhotoLayout): PhotoLayout => ({
     ...layout,
     places: changePlaces(layout.places, (place, id) => {
       const [old, current] = [entryOf(before.places, id), entryOf(now.places, id)];
@@ -61,10 +68,10 @@ function layoutsOf(page: PhotoDocument): PhotoLayout[] {
         height: current.box.height * part,
       };
       const { x, y } = inward(place.box, box, layout, layout);
-      return { ...place, box: { ...box, x: box.x + x, y: box.y + y } };
+      return { ...place, height: heightOf(place), box: { ...box, x: box.x + x, y: box.y + y } };
     }),
   });
-  return [now, ...photoLayouts.filter((layout) => layout !== before).map(followed)];
+  return [now, ...photoLayouts.filter((layout) => layout !== known).map(followed)];
 }
 
 /** Gives the components of a page with the layout `from` the sizes and positions that they have in the layout `to`. */
@@ -95,11 +102,35 @@ const scaledBox = ({ x, y, width, height }: Box, factor: number): Box => ({
 function scaledLayout(layout: PhotoLayout, { width, height }: Size): PhotoLayout {
   const factor = width / layout.width;
   if (factor === 1) return layout;
-  const places = changePlaces(layout.places, ({ scale, box }) => ({
+  const places = changePlaces(layout.places, ({ scale, height, box }) => ({
     scale: scale * factor,
+    height: height && height * factor,
     box: box && scaledBox(box, factor),
   }));
   return { width, height, places };
+}
+
+/**
+ * An earlier layout without the texts that have become too high for its photo since, and without the authors of these
+ * verses. They keep the sizes and positions that they have in the document, which has been laid out for the photo.
+ */
+function withoutTooHigh(document: PhotoDocument, now: PhotoLayout, earlier: PhotoLayout): PhotoLayout {
+  const page = laidOutAs(document, now, earlier);
+  const isTooHigh = (component: DocumentComponent | null, at: number) => {
+    const place = component && entryOf(earlier.places, component.id);
+    if (!place || component.type !== 'art-text') return false;
+    const { y, height } = boundsOf(component, page);
+    const isInside = y > -1 && y + height < page.height + 1;
+    // The text may have been higher than the photo before, too. Then it returns to its place.
+    const most = Math.max(page.height, heightOf(place) ?? 0) + 1;
+    const wouldFit = boxOf(document.components[at], document).height <= page.height;
+    return !isInside && boxOf(component, page).height > most && wouldFit;
+  };
+  const high = page.components.filter(isTooHigh).map(({ id }) => id);
+  if (high.length === 0) return earlier;
+  const others = page.components.filter((each) => each && !high.includes(each.id) && !high.includes(unitOf(each)));
+  const places = Object.entries(earlier.places).filter(([id]) => others.some((each) => each.id === id));
+  return { ...earlier, places: Object.fromEntries(places) };
 }
 
 /**
@@ -128,7 +159,7 @@ export function fitPhoto(document: PhotoDocument, size: Size): PhotoDocument {
   const layouts = layoutsOf(page);
   const [first] = layouts;
   const factor = size.width / first.width;
-  const larger = scaleDocument(laidOutAs(page, layouts.find(isOn(page))!, first), factor);
+  const larger = scaleDocument(laidOutAs(page, shownIn(layouts.find(isOn(page))!), first), factor);
   const { resized, scaleOf } = layOut(larger, size, false);
   const scaleIn = (places: Places | undefined, id: string) => entryOf(places, id)?.scale;
   const fitted = layoutOf(
@@ -137,14 +168,17 @@ export function fitPhoto(document: PhotoDocument, size: Size): PhotoDocument {
   );
 
   const known = layouts.find((layout) => isAlike(layout, size));
-  const earlier = known && scaledLayout(known, size);
+  const last = known && scaledLayout(known, size);
+  const earlier = known?.shown ? scaledLayout(known.shown, size) : last && withoutTooHigh(resized, fitted, last);
   const whole = earlier ? withEarlierPlaces(resized, fitted, earlier) : resized;
   const { x, y, ...photo } = earlier?.photo ?? { x: 0, y: 0, width: size.width, height: size.height };
   const components = whole.components.map((component) =>
     component?.isDefault ? { ...component, position: { x, y }, style: { ...component.style, ...photo } } : component,
   ) as DocumentComponent[];
   const laid = { ...whole, components };
-  const layout = layoutOf(laid, ({ id }) => scaleIn(earlier?.places, id) ?? scaleIn(fitted.places, id)!);
+  const shown = layoutOf(laid, ({ id }) => scaleIn(earlier?.places, id) ?? scaleIn(fitted.places, id)!);
+  // Texts that are too high now return to their places as soon as they are lower again.
+  const layout = last && earlier !== last ? { ...last, shown } : shown;
   return {
     ...laid,
     photoLayouts: known ? layouts.map((each) => (each === known ? layout : each)) : [...layouts, layout],
@@ -161,7 +195,9 @@ export const withoutPlaces = (document: PhotoDocument, id: string): PhotoDocumen
         ...document,
         photoLayouts: document.photoLayouts.map((layout) => ({
           ...layout,
-          places: changePlaces(layout.places, (place, of) => (of === id ? { scale: place.scale } : place)),
+          places: changePlaces(layout.places, (place, of) =>
+            of === id ? { scale: place.scale, height: heightOf(place) } : place,
+          ),
         })),
       }
     : document;

@@ -44,9 +44,12 @@ export interface PhotoLayout extends Size {
   photo?: Point & Size;
   /**
    * The components by their ids. `scale`: the size of the component compared with that in the other layouts. `box`:
-   * undefined if the user has moved the component on another photo since.
+   * undefined if the user has moved the component on another photo since. `height`: the height that the component had
+   * on this photo before the user changed it on another one.
    */
-  places: Record<string, { scale: number; box?: Point & Size }>;
+  places: Record<string, { scale: number; height?: number; box?: Point & Size }>;
+  /** The layout that the user has seen instead, because a text had become too high for this photo. */
+  shown?: PhotoLayout;
 }
 
 export interface PhotoDocument extends CanvasRecord {
