@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 
+import { until } from '../server/testCaller';
 import { type OpenApp, openApp } from './openApp';
 import { untilStill } from './untilStill';
 
@@ -62,20 +63,39 @@ it('creates a picture with the chosen sentence', async () => {
   expect((await page.locator('svg text').allTextContents()).join('')).toContain('月落乌啼霜满天');
 });
 
-it('replaces the name of the poet when another verse is chosen', async () => {
+/** Opens a photo with a verse in the photo editor, and the text field with that verse. */
+async function editVerse(): Promise<Page> {
   const sentence = { content: '停车坐爱枫林晚', author: '杜牧', source: '山行' };
   const image = { uri: '/samples/photos/beach.jpg', width: 1080, height: 1080 };
   const page = await app.openAs(2, 'photoEditorIndex', { image, sentences: [sentence] });
-  const written = async (words: string) => page.locator('svg text', { hasText: words }).first().waitFor();
   await page.getByLabel('关闭提示').click();
   await untilStill(page);
   const verse = (await page.locator('svg text', { hasText: '停车' }).first().boundingBox())!;
   await page.mouse.click(verse.x + 20, verse.y + verse.height / 2);
   await page.getByRole('tab', { name: '文本' }).click();
+  return page;
+}
+
+it('replaces the name of the poet when another verse is chosen', async () => {
+  const page = await editVerse();
+  const written = async (words: string) => page.locator('svg text', { hasText: words }).first().waitFor();
   await visible(page, '从句子库中选取').click();
   await search(page, '枫桥夜泊 乌啼');
   await visible(page, '引用').first().click();
   await written('--张继《枫桥夜泊》');
   await page.getByLabel('撤销').last().click();
   await written('--杜牧《山行》');
+});
+
+it('restores a verse with a single click on undo, also while the user is typing pinyin', async () => {
+  const page = await editVerse();
+  const field = page.locator('textarea:not([readonly])');
+  const shows = (words: string) => until(async () => (await field.inputValue()) === words);
+  await field.press('ControlOrMeta+a');
+  const input = await page.context().newCDPSession(page);
+  await input.send('Input.imeSetComposition', { text: 'yue', selectionStart: 3, selectionEnd: 3 });
+  await shows('yue');
+  // The click takes the focus from the field, which ends the composition and changes the verse.
+  await page.getByLabel('撤销').last().click();
+  await shows('停车坐爱枫林晚');
 });

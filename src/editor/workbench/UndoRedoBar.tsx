@@ -1,6 +1,7 @@
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native';
 
 import { Touchable } from '@/kit/Touchable';
+import { system } from '@/platform/system';
 import { TintedImage } from '@/platform/TintedImage';
 import redo from '~assets/images/pe_toolbar_redo.png';
 import undo from '~assets/images/pe_toolbar_undo.png';
@@ -10,7 +11,7 @@ import { useBench, useBenchState } from './bench';
 /** The undo and redo buttons of the surrounding workbench. */
 export function UndoRedoBar() {
   const bench = useBench();
-  const canUndo = useBenchState(({ at }) => at > 0);
+  const canUndo = useBenchState(bench.canUndo);
   const canRedo = useBenchState(({ at, steps }) => at < steps.length - 1);
   return (
     <View style={styles.bar}>
@@ -30,7 +31,11 @@ interface ButtonProps {
 function HistoryButton({ label, picture, possible, onPress }: ButtonProps) {
   return (
     <Touchable everyTap aria-label={label} style={styles.button} onPress={onPress}>
-      <TintedImage source={picture} tintColor={possible ? '#fff' : '#5f5f5f'} style={styles.picture} />
+      <TintedImage
+        source={picture}
+        tintColor={possible ? '#fff' : '#5f5f5f'}
+        style={[styles.picture, system.isBrowser && styles.through]}
+      />
     </Touchable>
   );
 }
@@ -39,4 +44,9 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row' },
   button: { width: 40, height: 42, alignItems: 'center', justifyContent: 'center' },
   picture: { width: 18, height: 18 },
+  /**
+   * Passes presses on to the button. A press takes the focus from a text field, whose text can then enable the button
+   * and so replace its picture. Browsers send no click if the pressed element has been replaced.
+   */
+  through: { pointerEvents: 'none' } as object,
 });

@@ -98,6 +98,8 @@ export interface BenchState<Document> {
   steps: Step<Document>[];
   /** The index in `steps` of the step that is shown. */
   at: number;
+  /** Whether the document contains text that the user is typing and that isn't part of an undo step yet. */
+  isWriting?: boolean;
   /** The id of the selected component, or an empty string. */
   selectedId: ComponentId;
   box?: SelectedBox;
@@ -211,7 +213,7 @@ export abstract class Workbench<Document extends object = object, More extends o
   }
 
   private show(document: Document, steps: Step<Document>[], at: number): void {
-    this.set({ document, steps, at, movement: undefined });
+    this.set({ document, steps, at, isWriting: false, movement: undefined });
     // The selected component may no longer exist.
     const { selectedId } = this.state;
     if (selectedId && !this.has(selectedId)) this.clearSelected();
@@ -222,7 +224,7 @@ export abstract class Workbench<Document extends object = object, More extends o
    * Shows text while the user is typing. This adds no undo step, but soon saves the draft, however long the user types.
    */
   write(document: Document): void {
-    this.set({ document });
+    this.set({ document, isWriting: true });
     this.keeping ??= setTimeout(() => {
       this.keeping = undefined;
       this.onChange?.();
@@ -230,7 +232,10 @@ export abstract class Workbench<Document extends object = object, More extends o
   }
 
   /** Reverts previews and typed text that aren't part of an undo step yet. */
-  dropShown = (): void => this.replace(this.state.steps[this.state.at].document, true);
+  dropShown = (): void => {
+    this.state = { ...this.state, isWriting: false };
+    this.replace(this.state.steps[this.state.at].document, true);
+  };
 
   /** Combines all changes that `change` makes into one undo step. */
   asOneStep(id: ComponentId | undefined, change: () => void): void {
@@ -245,6 +250,13 @@ export abstract class Workbench<Document extends object = object, More extends o
     }
     if (this.state.document !== before) this.record(this.state.document, id);
   }
+
+  /** Whether `undo` changes the page. Text that is being typed and moves by the arrow buttons become a step first. */
+  canUndo = (): boolean => {
+    const { document, steps, at, isWriting, movement } = this.state;
+    const isNudged = movement?.corner !== undefined && !movement.isDragging;
+    return at > 0 || isNudged || (isWriting === true && !isSame(document, steps[at].document));
+  };
 
   undo = (): void => {
     this.edits.flush();
