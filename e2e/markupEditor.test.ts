@@ -1,6 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { findTemplates } from '../server/features/templates/catalogue';
 import { until } from '../server/testCaller';
 import { drag } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
@@ -173,6 +174,26 @@ it('keeps the photo and the poem when the template changes', async () => {
   await text('张若虚 - 春江花月夜').last().waitFor();
   await lookAt(photo());
   expect(await photo().getAttribute('src')).toContain('beach');
+});
+
+it('shows a page that is as long as its text, also when its template is chosen again', async () => {
+  const [{ id }] = findTemplates('竖笺');
+  const template = { autoresize: 'height', viewbox: { width: 300 }, html: '<div><div style="height:450"></div></div>' };
+  const store = app.service.db.prepare('INSERT INTO templates (id, content) VALUES (?, ?)');
+  store.run(id, JSON.stringify(template));
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  await openScreen(page, 'photoWorking', { image: photoOf('beach'), sentences: [poem] });
+  for (let choice = 0; choice < 2; choice++) {
+    await untilStill(page);
+    await text('模板').filter({ visible: true }).last().click();
+    await page.getByRole('button', { name: '竖笺' }).first().click();
+    await text('使用模板').click();
+    await button('撤销').waitFor();
+    const { width, height } = await lookAt(canvas());
+    expect(height / width).toBeCloseTo(1.5, 1);
+  }
+  app.service.db.exec('DELETE FROM templates');
 });
 
 it("removes the poet's name when the user writes another text, and restores both on undo", async () => {

@@ -84,7 +84,6 @@ function Page() {
     <View
       ref={isEnlarged ? undefined : keepView}
       {...capturedView}
-      onLayout={autoresize && (({ nativeEvent }) => bench.takeLength(nativeEvent.layout[autoresize]))}
       style={[
         styles.page,
         autoresize !== 'width' && { width: viewbox?.width },
@@ -94,6 +93,17 @@ function Page() {
       ]}
     >
       <Markup nodes={nodes} tags={pageTags} />
+      {autoresize && (
+        // Measures the page. A template that the user has just chosen has no length yet, but the view of the page may
+        // still have the same size as before, which it doesn't report again. In browsers, it never reports one if it was
+        // mounted without `onLayout`. So this view measures the page, and is replaced whenever the length changes.
+        <View
+          key={viewbox?.[autoresize]}
+          pointerEvents="none"
+          onLayout={({ nativeEvent }) => bench.takeLength(nativeEvent.layout[autoresize])}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
     </View>
   );
   if (!isEnlarged) return page;
