@@ -643,6 +643,35 @@ it('shows the texts that the user had left on a template again, also from a draf
   expect(said(edits.changeTemplate(returned, letter))).toEqual(['见字如面', '2024-03-08', '江枫渔火']);
 });
 
+it.each<[string, Partial<TemplateBody>, Partial<TemplateBody>, string]>([
+  ['of the catalogue, by its id there', { templateId: 501 }, { templateId: 501, name: '新名' }, '给妈妈'],
+  ['without a catalogue id, by the id of its content', { id: 7 }, { id: 7, name: '新名' }, '给妈妈'],
+  ['of the same name, but with another id', { id: 7, name: '信' }, { id: 8, name: '信' }, '见字如面'],
+  ['whose content has the id of another one in the catalogue', { templateId: 7 }, { id: 7 }, '见字如面'],
+  ['without any id, by its name', { name: '信' }, { name: '信' }, '给妈妈'],
+  ['without id and name', {}, {}, '见字如面'],
+])('recognises a template %s', (_, first, second, expected) => {
+  const title = {
+    data: { text: { default: '见字如面' } },
+    fields: [{ type: 'text', name: 'text' } as const],
+    html: '<span>{text}</span>',
+  };
+  const letter = { components: { title }, html: '<div><component name="title"/></div>' };
+  const opened = edits.startDocument({ template: { ...letter, ...first } });
+  const other = edits.changeTemplate(edits.changeValues(opened, 'title', { text: '给妈妈' }), template0);
+  expect(textOf(edits.changeTemplate(other, { ...letter, ...second }), 'title')).toBe(expected);
+});
+
+it('stores the texts left on templates under the same names as earlier versions, whose drafts contain them', () => {
+  const [first, second] = [501, 502].map((templateId): TemplateBody => ({
+    templateId,
+    name: '信',
+    html: '<div></div>',
+  }));
+  const document = [first, second].reduce(edits.changeTemplate, edits.startDocument({ template: template0 }));
+  expect(Object.keys(document.leftPages!)).toEqual(['501', 'template0']);
+});
+
 describe("an author's line", () => {
   const verse = { dataType: 'sentence-content' } as const;
   const author = { dataType: 'sentence-source' } as const;

@@ -311,8 +311,11 @@ function withDefaultSentence(document: MarkupDocument): MarkupDocument {
   return addElement(document, { ...deepCopy(ElementRegistry.Sentence), isDefault: true });
 }
 
-/** Identifies a template among those that the user has tried. Only those of the catalogue have an id. */
-const keyOf = ({ templateId, name }: TemplateBody) => String(templateId ?? name);
+/**
+ * Identifies a template among those that the user has tried. Returns an empty string if nothing identifies it. Templates
+ * from some servers have no `templateId`, and several of them can have the same name.
+ */
+const keyOf = ({ templateId, id, name }: TemplateBody) => String(templateId || (id && `id-${id}`) || name || '');
 
 /**
  * Replaces the template. The photo and the user's text are transferred as far as the new template has a place for them.
@@ -323,8 +326,8 @@ export function changeTemplate(document: MarkupDocument, template: TemplateBody)
   const fresh = startDocument({ template, picture: document.picture, sentence: verseOf(document) });
   const [open, chosen] = [document.template, template].map(keyOf);
   const isOther = chosen !== open;
-  const leftPages = isOther ? { ...document.leftPages, [open]: leftPageOf(document) } : document.leftPages;
-  const left = isOther ? entryOf(document.leftPages, chosen) : undefined;
+  const leftPages = isOther && open ? { ...document.leftPages, [open]: leftPageOf(document) } : document.leftPages;
+  const left = isOther && chosen ? entryOf(document.leftPages, chosen) : undefined;
   const page = left ? withLeftTexts(fresh, left) : fresh;
 
   // Notes that haven't changed since then are on the page already. Several components can have one of the same name, but
