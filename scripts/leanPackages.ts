@@ -36,6 +36,10 @@ const replaced: Record<string, string> = {
   'react-native-web/dist/vendor/react-native/Animated/AnimatedMock.js': nothing,
   // This module is only used for server-side rendering.
   'expo-font/build/serverContext.web.js': "export * from './serverContext.js';",
+  // These two modules contain `eval`, which keeps esbuild from shortening the names around it. The first one only
+  // prepares the page for scripts that Metro has built.
+  'expo/src/Expo.fx.web.tsx': nothing,
+  'expo-modules-core/src/uuid/index.web.ts': 'export default { v4: () => crypto.randomUUID() };',
   // The original module finds `InteractionManager` in a namespace import of all React Native components, which would
   // include them all in the bundle.
   '@react-navigation/stack/lib/module/views/InteractionManager.js':
@@ -89,6 +93,13 @@ const corrected: Record<string, [string, string][]> = {
     ['(current[internalInstanceKey] = workInProgress),', ''],
     ['current.nodeValue = flags;', 'current.textContent = flags;'],
     ['wasHidden.stateNode.nodeValue = ', 'wasHidden.stateNode.textContent = '],
+  ],
+  // The function has another name in the index than its module, so `importDirectly` doesn't find it.
+  'react-native-svg/lib/module/web/WebShape.js': [
+    [
+      "unstable_createElement as createElement } from 'react-native'",
+      "default as createElement } from 'react-native-web/dist/exports/createElement/index.js'",
+    ],
   ],
   // Styles are added to the page when a view first uses them, and not when the screen's script loads.
   'react-native-web/dist/exports/StyleSheet/index.js': [
