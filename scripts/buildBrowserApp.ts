@@ -21,6 +21,9 @@ const nextFiles = [
   'src/viewer/FullScreenWorks.tsx',
 ];
 
+/** What the editors share with `nextFiles` is a script of its own, so that they don't load the rest of those. */
+const editorFiles = ['src/editor/photo/PhotoEditorIndex.tsx', 'src/editor/markup/PhotoWorking.tsx'];
+
 /** Returns the scripts of these modules and their dependencies, in loading order. */
 function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
   const entries = sources.map((source) => {
@@ -39,8 +42,15 @@ function scriptsOf(sources: string[], { outputs }: Metafile): string[] {
  * The screens share their modules in about a hundred small scripts, which take half a minute to load on a slow
  * connection. Scripts that are needed together are joined into one. Other screens still import each of them by its old
  * name, and an import map in the page leads the browser to the joined script.
+ *
+ * `also` imports the other joined script that this one needs, so that browsers load both at the same time.
  */
-async function joinScripts(name: string, files: string[], { outputs }: Metafile): Promise<Record<string, string>> {
+async function joinScripts(
+  name: string,
+  files: string[],
+  { outputs }: Metafile,
+  also = '',
+): Promise<Record<string, string>> {
   const folder = dirname(files[0]);
   const names = files.map((file) => basename(file));
   const members = files.flatMap((file) => outputs[file].exports);
@@ -88,7 +98,10 @@ async function joinScripts(name: string, files: string[], { outputs }: Metafile)
     rmSync(file);
     writeFileSync(join(leads, names[index]), `export{${list}}from'${address}'`);
     // Every additional script takes longer to load than most of the joined scripts take to run.
-    return [`/app/${names[index]}`, own.every(isAlone) ? address : `data:text/javascript,export{${list}}from'${name}'`];
+    return [
+      `/app/${names[index]}`,
+      own.every(isAlone) ? address : `data:text/javascript,${also}export{${list}}from'${name}'`,
+    ];
   });
   return { [name]: address, ...Object.fromEntries(imports) };
 }
@@ -147,8 +160,15 @@ async function buildAppInto(folder: string, changes: Plugin[]) {
   });
 
   const first = scriptsOf(firstFiles, metafile);
-  const next = scriptsOf(nextFiles, metafile).filter((file) => !first.includes(file));
-  const imports = { ...(await joinScripts('first', first, metafile)), ...(await joinScripts('next', next, metafile)) };
+  const later = scriptsOf(nextFiles, metafile).filter((file) => !first.includes(file));
+  const editor = scriptsOf(editorFiles, metafile);
+  const shared = later.filter((file) => editor.includes(file));
+  const next = later.filter((file) => !editor.includes(file));
+  const imports = {
+    ...(await joinScripts('first', first, metafile)),
+    ...(await joinScripts('shared', shared, metafile)),
+    ...(await joinScripts('next', next, metafile, "import'shared';")),
+  };
   await shortenNames(join(folder, 'app'));
   const head = [
     '<link rel="icon" href="/favicon.png">',
