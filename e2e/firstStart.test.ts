@@ -41,6 +41,27 @@ it('shows the introduction, asks for consent and opens the home screen', async (
   await isSelected('首页');
 });
 
+it("loads the pictures of the introduction's first page before the others, also if one of them fails", async () => {
+  const context = await app.newContext();
+  const pages = new Set<string>();
+  let fail = () => {};
+  const failure = new Promise<void>((resolve) => (fail = resolve));
+  await context.route(/splash_/, async (route, request) => {
+    const [, number, isPainting] = /splash_(\d)_(2)?/.exec(request.url())!;
+    pages.add(number);
+    if (number !== '1' || !isPainting) return route.continue();
+    await failure;
+    return route.abort();
+  });
+  const slow = await context.newPage();
+  const title = slow.waitForEvent('requestfinished', (request) => request.url().includes('splash_1_1'));
+  await slow.goto('/');
+  await title;
+  expect([...pages]).toEqual(['1']);
+  fail();
+  await slow.waitForEvent('requestfinished', (request) => request.url().includes('splash_3_2'));
+});
+
 it('opens the create menu from the middle tab, and keeps the previous tab open', async () => {
   await tab('模板').click();
   await tab('创作').click();

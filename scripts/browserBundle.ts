@@ -6,14 +6,17 @@ import type { BuildOptions, Plugin } from 'esbuild';
 
 import { leanPackages } from './leanPackages';
 
-/** Imports a picture as its URL and its size in points, with the file of the highest resolution. */
+/**
+ * Imports a picture as its URL and its size in points, with the file of the highest resolution. Some pictures have a
+ * smaller WebP file for browsers, which phone apps don't contain.
+ */
 const pictures: Plugin = {
   name: 'pictures',
   setup({ onLoad }) {
     onLoad({ filter: /\.png$/ }, ({ path, suffix }) => {
       if (suffix) return undefined;
-      const sharper = ['@3x', '@2x'].map((scale) => path.replace(/\.png$/, `${scale}.png`));
-      const file = sharper.find((each) => existsSync(each)) ?? path;
+      const better = ['.webp', '@3x.png', '@2x.png'].map((ending) => path.replace(/\.png$/, ending));
+      const file = better.find((each) => existsSync(each)) ?? path;
       const header = readFileSync(path).subarray(16, 24);
       const size = `width: ${header.readUInt32BE(0)}, height: ${header.readUInt32BE(4)}`;
       return { contents: `import uri from ${JSON.stringify(`${file}?file`)}; export default { uri, ${size} };` };
@@ -58,7 +61,15 @@ export const browserBundle = {
   },
   alias: { 'react-native': 'react-native-web' },
   jsx: 'automatic',
-  loader: { '.jpg': 'file', '.js': 'jsx', '.otf': 'file', '.png': 'file', '.ttf': 'file', '.wasm': 'file' },
+  loader: {
+    '.jpg': 'file',
+    '.js': 'jsx',
+    '.otf': 'file',
+    '.png': 'file',
+    '.ttf': 'file',
+    '.wasm': 'file',
+    '.webp': 'file',
+  },
   // This setting also applies to `require`, which would otherwise load the package's untrimmed version.
   mainFields: ['browser', 'module', 'main'],
   resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],

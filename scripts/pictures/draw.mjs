@@ -48,7 +48,7 @@ const assets = fileURLToPath(new URL('../../assets', import.meta.url));
 const wanted = process.argv.slice(2);
 
 for (const picture of [...introduction, ...account, ...badges, ...cards, ...controls, ...creating, ...developer, ...editions, ...handles, ...kinds, ...masks, ...moods, ...music, ...ownPictures, ...panels, ...payments, ...people, ...pickers, ...publishing, ...sentences, ...served, ...sharing, ...toolbar, ...markupHelp, ...works, ...lists, ...festival, ...feed, ...elements, ...fontPreviews]) {
-  const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, drawing } = picture;
+  const { name, folder = 'images', width, height, scales = [1, 2, 3], colours = 256, dither = 0.6, webp, drawing } = picture;
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   mkdirSync(join(assets, folder), { recursive: true });
   for (const scale of scales) {
@@ -59,5 +59,10 @@ for (const picture of [...introduction, ...account, ...badges, ...cards, ...cont
       .png({ palette: true, colours, dither, effort: 10, compressionLevel: 9 })
       .toFile(join(assets, folder, file));
     console.log(`${file} ${w} × ${h}, ${(size / 1024).toFixed(1)} KB`);
+    // Browsers get this file instead, which is smaller (see `scripts/browserBundle.ts`).
+    if (webp && scale === scales.at(-1)) {
+      const options = { quality: 90, smartSubsample: true, effort: 6 };
+      await sharp(Buffer.from(svg)).webp(options).toFile(join(assets, folder, `${name}.webp`));
+    }
   }
 }

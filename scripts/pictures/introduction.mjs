@@ -128,8 +128,8 @@ export const introduction = [
   { name: 'splash_1_1', width: 430, height: 62, colours: 48, drawing: title('一图一句', '为眼前风景，题一句诗') },
   { name: 'splash_2_1', width: 430, height: 62, colours: 48, drawing: title('落款成章', '节气、日期、印章与签名') },
   { name: 'splash_3_1', width: 430, height: 62, colours: 48, drawing: title('以诗会友', '让懂的人，看见你的作品') },
-  { name: 'splash_1_2', width: 375, height: 480, scales: [1, 2], drawing: first },
-  { name: 'splash_2_2', width: 375, height: 480, scales: [1, 2], drawing: second },
-  { name: 'splash_3_2', width: 375, height: 480, scales: [1, 2], drawing: third },
+  { name: 'splash_1_2', width: 375, height: 480, scales: [1, 2], webp: true, drawing: first },
+  { name: 'splash_2_2', width: 375, height: 480, scales: [1, 2], webp: true, drawing: second },
+  { name: 'splash_3_2', width: 375, height: 480, scales: [1, 2], webp: true, drawing: third },
   { name: 'login_background', width: 750, height: 1334, scales: [1], drawing: landscape },
 ];

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, type ImageSourcePropType, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Text } from '@/kit/Text';
 import { Touchable } from '@/kit/Touchable';
@@ -27,6 +27,14 @@ export function Introduction({ onDone }: { onDone: () => void }) {
   const pager = useRef<ScrollView>(null);
   const [current, setCurrent] = useState(0);
   const [{ width, height }, setSize] = useState(Screen.dimensions);
+  // All pictures together take seconds on a slow connection, so those of the first page come first. The others follow
+  // when these have loaded or failed, or when the user starts to turn the page.
+  const [showsAll, setShowsAll] = useState(false);
+  const awaited = useRef(new Set<ImageSourcePropType>([wordmark, title1, body1]));
+  const noteEnd = (picture: ImageSourcePropType) => {
+    awaited.current.delete(picture);
+    if (awaited.current.size === 0) setShowsAll(true);
+  };
   const turnTo = (page: number) => pager.current?.scrollTo({ x: page * width, animated: true });
 
   return (
@@ -39,7 +47,10 @@ export function Introduction({ onDone }: { onDone: () => void }) {
         scrollsToTop={false}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => setCurrent(Math.round(nativeEvent.contentOffset.x / width))}
+        onScroll={({ nativeEvent: { contentOffset } }) => {
+          setCurrent(Math.round(contentOffset.x / width));
+          if (contentOffset.x > 0) setShowsAll(true);
+        }}
       >
         {pages.map(({ ground, title, body }, page) => (
           <Pressable
@@ -50,13 +61,28 @@ export function Introduction({ onDone }: { onDone: () => void }) {
             {...(page < last ? { role: 'button', 'aria-label': '下一页' } : { accessible: false, tabIndex: -1 })}
             onPress={() => turnTo(Math.min(page + 1, last))}
           >
-            <Image source={wordmark} style={styles.wordmark} resizeMode="contain" />
-            <Image source={title} style={[styles.title, { width }]} resizeMode="contain" />
-            <Image
-              source={body}
-              style={[styles.body, { width, height: height - Screen.navBarHeight - 260 }]}
-              resizeMode="contain"
-            />
+            {(page === 0 || showsAll) && (
+              <>
+                <Image
+                  source={wordmark}
+                  style={styles.wordmark}
+                  resizeMode="contain"
+                  onLoadEnd={() => noteEnd(wordmark)}
+                />
+                <Image
+                  source={title}
+                  style={[styles.title, { width }]}
+                  resizeMode="contain"
+                  onLoadEnd={() => noteEnd(title)}
+                />
+                <Image
+                  source={body}
+                  style={[styles.body, { width, height: height - Screen.navBarHeight - 260 }]}
+                  resizeMode="contain"
+                  onLoadEnd={() => noteEnd(body)}
+                />
+              </>
+            )}
             {page === last && (
               <View style={styles.skip}>
                 <Touchable onPress={onDone} style={styles.skipButton}>
