@@ -2,6 +2,8 @@
 import type { Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
+import { Date4 } from '@/templates/elements/dates';
+
 import { until } from '../server/testCaller';
 import { drag, pinch } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
@@ -166,4 +168,21 @@ it('keeps texts on their side while a slider moves, and restores their frames wi
     for (const length of ['x', 'y', 'width', 'height'] as const) expect(after[length]).toBeCloseTo(before[length], 0);
     await page.mouse.click(200, 80);
   }
+});
+
+it('keeps the text of an enlarged date on the page, though its drawing is designed wider', async () => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  const template = { viewbox: { width: 375, height: 500 }, html: '<div>{elements}</div>' };
+  await openScreen(page, 'photoWorking', { template, elements: [Date4] });
+  await tap(written('宜'));
+  await tap(item('大小'));
+  await untilStill(page);
+  const track = (await page.getByRole('slider', { name: '组件大小' }).boundingBox())!;
+  const before = (await written('宜').boundingBox())!;
+  await page.mouse.click(track.x + track.width / 2, track.y + track.height / 2);
+  await untilStill(page);
+  const [after, shown] = [(await written('宜').boundingBox())!, (await canvas().boundingBox())!];
+  expect(after.width).toBeGreaterThan(2 * before.width);
+  expect(after.x).toBeGreaterThanOrEqual(shown.x);
 });

@@ -95,6 +95,20 @@ export function around(middle: Point, size: Size, page: Size): Point {
 }
 
 /**
+ * Returns how far a box has to move to lie on the page. If it is larger than the page, it then sticks out evenly on both
+ * sides.
+ */
+export function wayToPage(box: Point & Size, page: Size): Point {
+  function way(start: number, length: number, room: number): number {
+    const [middle, half] = [start + length / 2, Math.min(length, room) / 2];
+    const distance = Math.min(Math.max(middle, half), room - half) - middle;
+    // Measured positions aren't exact.
+    return Math.abs(distance) < 0.5 ? 0 : distance;
+  }
+  return { x: way(box.x, box.width, page.width), y: way(box.y, box.height, page.height) };
+}
+
+/**
  * The shortest side of the frame around a selected component, in points. On a smaller frame, its handles would overlap.
  */
 const leastSide = 30;

@@ -38,9 +38,11 @@ import { moveLayer } from './layers';
 import type { Moment } from './moment';
 import type { MenuKey } from './panels/menu';
 import { canvasMargin, isWhole, shownSize, type ShownSize, toolsHeightWithPage } from './size';
-import { canStay, isPlaced, placeOf, type Sizing, startSizing, wordsIn } from './sizing';
+import { canStay, isPlaced, moveOf, type Outcome, type Sizing, startSizing, wordsIn } from './sizing';
 import { textName } from './texts';
 import { expandComponent, fieldsOf, fontsIn, selectedComponent, valuesOf } from './values';
+
+type Measure = () => (Point & Size) | undefined;
 
 interface More {
   moment: Moment;
@@ -66,6 +68,8 @@ export const pixelsOfUnit = 3;
 export class MarkupBench extends Workbench<MarkupDocument, More> {
   /** The positions on the page that the layout gives to the components, before the user's offset is added. */
   readonly homes = new Map<ComponentId, Point>();
+  /** The parts of the page that the components took up when they were last measured. */
+  readonly seen = new Map<ComponentId, Point & Size>();
 
   constructor(document: MarkupDocument, moment: Moment) {
     super(document, { moment, hasHints: true });
@@ -155,6 +159,8 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
   private readonly sizings = new Map<string, Sizing>();
   /** The last change of the selected component's size. */
   private sizing?: Sizing;
+  /** What sliders have done to the elements, by the elements' offsets. */
+  private readonly outcomes = new WeakMap<Point, Outcome>();
 
   /** Returns what the next size of a component is calculated from. */
   private sizingOf(selection: Selection, isPinch = false): Sizing | undefined {
@@ -164,14 +170,15 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     const isPreview = this.state.document !== document;
     const { name, text = name } = selection;
     const before = document.components[name];
-    const box = this.state.box?.id === name ? this.state.box : undefined;
+    const measured = this.state.box?.id === name ? this.state.box : undefined;
     const last = this.sizings.get(text);
-    if (last?.before === before && last?.isPinch === isPinch && (isPreview || last.box === box)) return last;
+    if (last?.before === before && last?.isPinch === isPinch && (isPreview || last.measured === measured)) return last;
     const part = selectedComponent(selection, { document, moment });
     if (!part) return undefined;
     const isFree = !selection.text && !isPreview && canStay(document, before, isPinch);
     const isInColumn = !isPinch && !isPlaced(document, name);
-    const start = { before, part, shown: valuesOf(part, document, moment), box, isFree, isInColumn, isPinch };
+    const known = { measured, seen: this.seen.get(name) ?? measured, outcome: this.outcomes.get(before.offset) };
+    const start = { before, part, shown: valuesOf(part, document, moment), ...known, isFree, isInColumn, isPinch };
     const sizing = startSizing(start, this.size(), last);
     this.sizings.set(text, sizing);
     return sizing;
@@ -190,18 +197,23 @@ export class MarkupBench extends Workbench<MarkupDocument, More> {
     if (!isFinal) this.onChange?.();
   }
 
-  /** Moves a component back into place after its size has changed. `measure` returns its current position and size. */
-  keepPlace({ name }: PlacedComponent, measure: () => (Point & Size) | undefined): void {
+  /**
+   * Moves a component back into place after its size has changed. `measure` returns its current position and size, and
+   * `measureSeen` the part of the page that it takes up.
+   */
+  keepPlace({ name }: PlacedComponent, measure: Measure, measureSeen?: Measure): void {
     const { sizing } = this;
     const component = this.state.document.components[name];
     if (!sizing?.pivot || !sizing.box || sizing.after !== component) return;
-    const box = measure();
+    const measured = measure();
     // In browsers, views of a screen that is covered by another screen have no size.
-    if (!box?.width) return;
-    const place = placeOf(sizing, box, this.size());
-    const [right, down] = [place.x - box.x, place.y - box.y];
-    if (Math.hypot(right, down) < 0.05) return;
-    const offset = { x: component.offset.x + right, y: component.offset.y + down };
+    if (!measured?.width) return;
+    const known = { measured, seen: measureSeen?.(), outcome: this.outcomes.get(component.offset) };
+    const changed = moveOf(sizing, component, known, this.size());
+    if (!changed) return;
+    const { move, outcome } = changed;
+    const offset = { x: component.offset.x + move.x, y: component.offset.y + move.y };
+    if (outcome) this.outcomes.set(offset, outcome);
     if (this.centres.has(component.offset)) this.centres.add(offset);
     // If the slider was released before the new size was rendered, the move belongs to the same undo step.
     this.amend(

@@ -6,12 +6,22 @@ import type { Viewbox } from '@/api/catalogue';
 import type { MarkupNode } from '@/templates/markup/tree';
 
 import type { Size } from '../component';
-import { around } from '../layout/boxGeometry';
+import { around, wayToPage } from '../layout/boxGeometry';
 import { calculateRotate, type Point } from '../layout/rotation';
 import type { MarkupDocument, PlacedComponent, Values } from './document';
 import { hasWords, wordsOfSize } from './edits';
+import { drawnScale } from './elements';
 import { isColumn } from './fittedWords';
 import { boxOf } from './layers';
+
+/** What a slider has done to an element. */
+export interface Outcome {
+  /** The part of the page that the element takes up since. */
+  seen: Point & Size;
+  isKeptWhole: boolean;
+  /** How far the element was moved to keep it on the page. */
+  inward: Point;
+}
 
 interface Start {
   /** The component at the last undo step. */
@@ -21,7 +31,11 @@ interface Start {
   /** The values of this part at the last undo step. */
   shown: Values;
   /** The component's position and size at the last undo step, before rotation. Undefined if they aren't known. */
-  box?: Point & Size;
+  measured?: Point & Size;
+  /** The part of the page that the component took up then. */
+  seen?: Point & Size;
+  /** What the slider had done to the component before, unless it has been moved since. */
+  outcome?: Outcome;
   /** Whether the component can stay in place. Otherwise the layout determines where it lies. */
   isFree: boolean;
   /** Whether the components above and below make room for the component. */
@@ -32,6 +46,10 @@ interface Start {
 
 /** A change of a component's size by a slider or a pinch, with all its previews. */
 export interface Sizing extends Start {
+  /** The initial position and size of the component's drawing, without a move that only kept it on the page. */
+  box?: Point & Size;
+  /** Whether the component is an element that lies completely on the page. It then stays there. */
+  isKeptWhole: boolean;
   /** The component with its new size. After any other change, it isn't kept in place any more. */
   after?: PlacedComponent;
   /**
@@ -90,13 +108,31 @@ function reachOf({ before, pivot }: Pick<Sizing, 'before' | 'pivot'>, { width, h
 }
 
 const middleOf = ({ x, y, width, height }: Point & Size) => ({ x: x + width / 2, y: y + height / 2 });
+const moved = <Box extends Point>(box: Box, { x, y }: Point, by = 1): Box => ({
+  ...box,
+  x: box.x + by * x,
+  y: box.y + by * y,
+});
+
+/**
+ * Returns the position and size of an element's drawing, before rotation. At a scale of 1, the layout makes an element
+ * only as wide as its contents, and at any other scale as wide as its drawing was designed (`Fitted` in `PlacedFrame`).
+ */
+function drawingBox(component: PlacedComponent, box: Point & Size): Point & Size {
+  const { viewbox } = component.definition;
+  if (!component.isElement || !viewbox?.width || !viewbox.height) return box;
+  const [width, height] = [viewbox.width, viewbox.height].map((side) => side * drawnScale(component));
+  const beyond = { x: (width - box.width) / 2, y: (height - box.height) / 2 };
+  const middle = moved(middleOf(box), calculateRotate(beyond, -component.angle));
+  return { x: middle.x - width / 2, y: middle.y - height / 2, width, height };
+}
 
 /**
  * Texts keep the side that they are aligned to, and everything else keeps its centre. If another control, such as the
  * font, has changed the height slightly since the last change of the size, the centre from before that still counts.
  * Otherwise the component wouldn't return to its former position.
  */
-function pivotOf(start: Start, last?: Sizing): Sizing['pivot'] {
+function pivotOf(start: Omit<Sizing, 'first'>, last?: Sizing): Sizing['pivot'] {
   const { before, part, shown, box, isFree, isInColumn } = start;
   const side = isText(start) ? sideOf(part, shown) : 'center';
   if (!isFree || !side) return undefined;
@@ -136,10 +172,31 @@ function isResultOf({ shown: first, room }: Sizing['first'], { part: { definitio
   });
 }
 
+const hasSameSize = (one: Size, other: Size): boolean =>
+  Math.hypot(one.width - other.width, one.height - other.height) < 0.5;
+
+/**
+ * Whether an element has to stay on the page, because it lies there completely. If only the slider has changed it, what
+ * it was before the slider was first moved still counts.
+ */
+function staysWhole({ before, seen, outcome, isFree, isPinch }: Start, page: Size): boolean {
+  if (!seen || !before.isElement || !isFree || isPinch) return false;
+  if (outcome && hasSameSize(outcome.seen, seen)) return outcome.isKeptWhole;
+  const { x, y } = wayToPage(seen, page);
+  return x === 0 && y === 0;
+}
+
 /** Starts a change of a size. `last` is the previous change of the same size. */
 export function startSizing(start: Start, page: Size, last?: Sizing): Sizing {
-  const known = last?.before.definition === start.before.definition ? last : undefined;
-  const sizing = { ...start, pivot: pivotOf(start, known) };
+  const { before, measured, outcome, isPinch } = start;
+  const known = last?.before.definition === before.definition ? last : undefined;
+  const isKeptWhole = staysWhole(start, page);
+  const drawing = measured && (isPinch ? measured : drawingBox(before, measured));
+  const box = drawing && outcome && isKeptWhole ? moved(drawing, outcome.inward, -1) : drawing;
+  const placed = { ...start, box, isKeptWhole };
+  // A component that was moved to stay on the page, but needn't stay there any more, grows from where it is now.
+  const isElsewhere = !isKeptWhole && Boolean(outcome?.inward.x || outcome?.inward.y);
+  const sizing = { ...placed, pivot: pivotOf(placed, isElsewhere ? undefined : known) };
   const isFirst = !known || !isResultOf(known.first, start);
   return { ...sizing, first: isFirst ? { shown: start.shown, room: roomOf(sizing, page) } : known.first };
 }
@@ -151,10 +208,33 @@ export function wordsIn({ part: { definition }, shown, first }: Sizing, size: nu
 }
 
 /** Returns the position of the component, before rotation, now that it has the size of `box`. */
-export function placeOf(sizing: Sizing, box: Point & Size, page: Size): Point {
+function placeOf(sizing: Sizing, box: Point & Size, page: Size): Point {
   const [from, to] = [reachOf(sizing, sizing.box!), reachOf(sizing, box)];
   const before = middleOf(sizing.box!);
   const middle = { x: before.x + from.x - to.x, y: before.y + from.y - to.y };
   if (staysOnPage(sizing)) return around(middle, box, page);
   return { x: middle.x - box.width / 2, y: sizing.pivot!.y === undefined ? box.y : middle.y - box.height / 2 };
+}
+
+/**
+ * Returns how far the component has to move now that it has another size. `measured` is its current position and size,
+ * `seen` the part of the page that it takes up, and `outcome` what the slider has done to it before. Returns undefined if
+ * nothing has to change.
+ */
+export function moveOf(
+  sizing: Sizing,
+  component: PlacedComponent,
+  { measured, seen = measured, outcome }: Pick<Start, 'seen' | 'outcome'> & { measured: Point & Size },
+  page: Size,
+): { move: Point; outcome?: Outcome } | undefined {
+  const { isPinch, isKeptWhole } = sizing;
+  const drawing = isPinch ? measured : drawingBox(component, measured);
+  const held = (isKeptWhole && outcome?.inward) || { x: 0, y: 0 };
+  const place = placeOf(sizing, moved(drawing, held, -1), page);
+  const free = moved(place, drawing, -1);
+  const inward = isKeptWhole ? wayToPage(moved(seen, free), page) : { x: 0, y: 0 };
+  const move = moved(free, inward);
+  const isNew = component.isElement && !isPinch && !(outcome && hasSameSize(outcome.seen, seen));
+  if (Math.hypot(move.x, move.y) < 0.05 && !isNew) return undefined;
+  return { move, ...(!isPinch && { outcome: { seen: moved(seen, move), isKeptWhole, inward } }) };
 }

@@ -105,6 +105,7 @@ export const Date2: ComponentDefinition = {
     </touchable>`,
 };
 
+/** Its texts are only as wide as their words, so that the editor can tell which part of the drawing is empty. */
 export const Date3: ComponentDefinition = {
   name: 'Date3',
   preview: 'preview-date',
@@ -122,8 +123,8 @@ export const Date3: ComponentDefinition = {
   html: `
     <touchable>
       <div style="height:120;overflow:hidden;font-family:'{font}';color:{color}">
-        <span style="margin-left:5;font-size:20;font-weight:bold">{weekDayStr}</span>
-        <div style="margin:5 0 0 5;font-size:18">{dateStr}</div>
+        <span style="align-self:flex-start;margin-left:5;font-size:20;font-weight:bold">{weekDayStr}</span>
+        <div style="align-self:flex-start;margin:5 0 0 5;font-size:18">{dateStr}</div>
         <div style="margin-top:5;padding:8 0 0 5;flex-direction:row;align-items:center;border-top-width:2;border-color:{color}">${adviceRow}</div>
       </div>
     </touchable>`,

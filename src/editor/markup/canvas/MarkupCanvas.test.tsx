@@ -203,6 +203,40 @@ it.each([
   expect(verse().offset).toEqual(offset);
 });
 
+it('keeps an enlarged element on the page, and returns it to its place with its former size', () => {
+  const bench = open();
+  act(() => bench.addElement(ElementRegistry.Date4!));
+  const date = () => Object.values(bench.state.document.components).at(-1)!;
+  const { name } = date();
+  const measure = () => {
+    const { offset, scale } = date();
+    // At a scale of 1, the layout makes this element only as wide as its text.
+    return { x: 20 + offset.x, y: 100 + offset.y, width: scale === 1 ? 100 : 235 * scale, height: 60 * scale };
+  };
+  const slide = (componentScale: number) => {
+    act(() => bench.takeBox({ id: name, ...measure(), rotate: 0, isDragging: false }));
+    act(() => bench.setNumber({ name }, { componentScale }, true));
+    act(() => bench.keepPlace(date(), measure));
+    return [measure().x, measure().y].map(Math.round);
+  };
+  const seen = [1.1, 1.2, 2, 6, 1].map(slide);
+  expect(seen).toEqual([
+    [8, 97],
+    [0, 94],
+    [-85, 70],
+    [-555, -30],
+    [20, 100],
+  ]);
+
+  // An element that sticks out keeps its centre.
+  act(() => bench.change(name, { offset: { x: -60, y: -110 } }));
+  expect([0.5, 2, 1].map(slide)).toEqual([
+    [19, 5],
+    [-157, -40],
+    [-40, -10],
+  ]);
+});
+
 it('keeps the length of a page that follows its text while the user is typing', () => {
   const bench = open({ ...template, autoresize: 'height' });
   const write = (city2: string) => act(() => bench.writeValues({ name: 'card' }, { city2 }));

@@ -50,11 +50,9 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
 
   const shift = movement?.corner && bench.homes.has(name) ? minus(movement.corner, bench.homes.get(name)!) : offset;
 
-  /** Returns the component's current position and size on the page, before rotation. */
-  function measure(): (Point & Size) | undefined {
-    const [own, page] = [content.current, bench.documentView].map((view) =>
-      (view as unknown as Element | null)?.getBoundingClientRect?.(),
-    );
+  /** Returns the position and size of a view on the page. */
+  function boxOf(view: unknown): (Point & Size) | undefined {
+    const [own, page] = [view, bench.documentView].map((each) => (each as Element | null)?.getBoundingClientRect?.());
     if (!own || !page) return undefined;
     const density = bench.density();
     return {
@@ -65,10 +63,22 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
     };
   }
 
+  /** Returns the component's current position and size on the page, before rotation. */
+  const measure = () => boxOf(content.current);
+
+  /** Returns the part of the page that the component takes up as it is seen: rotated, and without an empty side. */
+  function measureSeen(): (Point & Size) | undefined {
+    const turned = (content.current as Element | null)?.firstElementChild;
+    const whole = boxOf(turned);
+    const parts = scale === 1 ? [] : innermost(turned?.firstElementChild).flatMap((view) => boxOf(view) ?? []);
+    return whole && withoutEmptySide(whole, parts);
+  }
+
   const report = useStableCallback(() => {
     const box = measure();
     if (!box) return;
     bench.homes.set(name, minus(box, shift));
+    bench.seen.set(name, measureSeen() ?? box);
     bench.takeBox({ id: name, ...box, rotate: angle, isDragging: false });
   });
   useEffect(() => {
@@ -117,7 +127,7 @@ export function PlacedFrame({ component, scale, style, children }: Props) {
     },
   });
   useLayoutEffect(() => {
-    if (!movement) bench.keepPlace(component, measure);
+    if (!movement) bench.keepPlace(component, measure, measureSeen);
   });
 
   const isFixed = tag.draggable === 'false';
@@ -178,6 +188,29 @@ const hangOn = (corner = ''): ViewStyle => ({
 });
 
 const minus = (one: Point, other: Point): Point => ({ x: one.x - other.x, y: one.y - other.y });
+
+/** Returns the views within a view that contain no others. */
+function innermost(view?: Element | null): Element[] {
+  const inside = [...(view?.children ?? [])];
+  return inside.length === 0 && view ? [view] : inside.flatMap(innermost);
+}
+
+/**
+ * Some drawings are designed much wider than their usual contents. Returns their box without the space by which one side
+ * is emptier than the opposite one. `parts` are the boxes of the contents.
+ */
+function withoutEmptySide(box: Point & Size, parts: (Point & Size)[]): Point & Size {
+  const drawn = parts.filter(({ width, height }) => width > 0 && height > 0);
+  function trimmed(start: 'x' | 'y', length: 'width' | 'height'): [start: number, length: number] {
+    const first = Math.min(...drawn.map((part) => part[start]));
+    const last = Math.max(...drawn.map((part) => part[start] + part[length]));
+    const excess = first + last - 2 * box[start] - box[length];
+    const isMuch = Math.abs(excess) > box[length] / 8 && drawn.length > 0;
+    return isMuch ? [box[start] + Math.max(excess, 0), box[length] - Math.abs(excess)] : [box[start], box[length]];
+  }
+  const [[x, width], [y, height]] = [trimmed('x', 'width'), trimmed('y', 'height')];
+  return { x, y, width, height };
+}
 
 interface FittedProps {
   /** The size for which the drawing was designed. Without it, the drawing is measured. */
