@@ -4,6 +4,7 @@ import sharp from 'sharp';
 
 import { Date4 } from '@/templates/elements/dates';
 
+import designs from '../assets/samples/templates/markup.json';
 import { until } from '../server/testCaller';
 import { drag, pinch } from './drag';
 import { type OpenApp, openApp, openScreen } from './openApp';
@@ -20,7 +21,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const item = (name: string) =>
   page.getByRole('toolbar', { name: '组件菜单' }).getByRole('button', { name, exact: true });
 const canvas = () => page.getByRole('group', { name: '画布', exact: true });
-const written = (words: string) => canvas().getByText(words);
+const written = (words: string | RegExp) => canvas().getByText(words);
 const words = () => page.getByRole('textbox', { name: '文本内容' });
 
 /** Clicks an element once all animations have ended. */
@@ -185,4 +186,21 @@ it('keeps the text of an enlarged date on the page, though its drawing is design
   const [after, shown] = [(await written('宜').boundingBox())!, (await canvas().boundingBox())!];
   expect(after.width).toBeGreaterThan(2 * before.width);
   expect(after.x).toBeGreaterThanOrEqual(shown.x);
+});
+
+it.each(['尺素', '红笺'])('shows a longer title of the template %s above the date', async (name) => {
+  page = await app.openAs(2);
+  await knowMarkupEditor(page);
+  const { content } = designs.find((template) => template.name === name)!;
+  await openScreen(page, 'photoWorking', { template: content });
+  const title = written(/^(见字如面|万事胜意)/);
+  const date = written(/^二零|年 .*月 .*日$/);
+  const before = (await title.boundingBox())!;
+  await tap(title);
+  await tap(title);
+  await words().fill('万事胜意阖家欢乐');
+  await untilStill(page);
+  const [after, below] = [(await title.boundingBox())!, (await date.boundingBox())!];
+  expect(after.height).toBeGreaterThan(1.5 * before.height);
+  expect(after.y + after.height).toBeLessThan(below.y + 1);
 });

@@ -182,6 +182,8 @@ export interface DataField {
   split?: string;
   /** The maximum size of all lines together, or of all columns in vertical text. */
   room?: number;
+  /** Instead of `room`: how many lines of the usual size there is space for. Two Latin letters count as one character. */
+  lines?: number;
   /**
    * The position of a text that lies on a photo filling the page. The text becomes black or white, whichever contrasts
    * with that part of the photo.

@@ -63,7 +63,8 @@ export const markupDesigns: MarkupDesign[] = [
     ...Array.from({ length: 10 }, (_, at): [string, string] => [`top:${196 + at * 30};left:28`, 'width:319;height:1;background-color:#d9cfb8']),
     ['top:30;left:196', 'width:152;height:152;background-color:#fffffe;border-width:1;border-color:#e6dcc6'],
     ['top:38;left:204', photo(136, 136)],
-    ['top:40;left:28', words({ text: '见字如面', size: 30, width: 160, color: ink, font: 'Shouji' })],
+    // The title fills its box from the top. If it has more lines, it grows upwards, away from the date.
+    ['bottom:408;left:28;min-height:52', words({ text: '见字如面', size: 30, width: 160, lines: 2.5, color: ink, font: 'Shouji' })],
     ['top:92;left:28', line('{date4}', 160)],
     ['top:110;left:28', line('农历{lunarDate}', 160)],
     ['top:195;left:28', poem({ size: 20, width: 319, room: 240, gap: 10, color: ink, font: 'Shouji', spacing: 2 })],
@@ -91,7 +92,8 @@ export const markupDesigns: MarkupDesign[] = [
     ['top:38;right:40', poem({ isColumn: true, size: 23, width: 226, room: 105, gap: 12, color: '#f3d9a4', font: 'Zhushi' })],
     // The author's name below the verse.
     ['top:288;right:40', author({ size: 10, width: 250, align: 'right', color: '#dcb877' })],
-    ['top:330;left:38', words({ text: '万事胜意', size: 50, width: 300, color: '#f3d9a4', font: 'Zhushi' })],
+    // The title, which grows upwards.
+    ['bottom:86;left:38;min-height:84', words({ text: '万事胜意', size: 50, width: 300, lines: 2, color: '#f3d9a4', font: 'Zhushi' })],
     ['top:414;left:42', line('{lunarFullDate}', 200, { color: '#dcb877', size: 10 })],
   ]),
   design('宜', { tags: '日签 黄历 国风', photo: 'lake-morning', ground: '#f5efe0', elementColor: '#000' }, [

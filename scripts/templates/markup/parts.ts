@@ -43,11 +43,13 @@ interface Words extends Look {
   takes?: DataField['dataType'];
   /** The maximum size of all lines or columns together. */
   room?: number;
+  /** How many lines of the given size there is space for. Only for short texts, such as titles. */
+  lines?: number;
 }
 
 const spacing = (name: string, subject: string): EditorField => ({ type: 'align-space', name, subject, min: 0, max: 60 });
 
-export function words({ text, size, color, font = thin, align = 'left', gap = 6, spacing: between = 1, width, isColumn, takes, room, onPhoto }: Words): ComponentDefinition {
+export function words({ text, size, color, font = thin, align = 'left', gap = 6, spacing: between = 1, width, isColumn, takes, room, lines, onPhoto }: Words): ComponentDefinition {
   const isPoem = takes === 'sentence-content';
   const [left, top, wide, high] = onPhoto ?? [];
   return {
@@ -59,7 +61,7 @@ export function words({ text, size, color, font = thin, align = 'left', gap = 6,
       width: { default: width, type: 'int' },
       lineHeight: { default: gap, type: 'int' },
       letterSpacing: { default: between, type: 'int' },
-      text: { default: text, type: 'string', nl2br: !isColumn, dataType: takes, room },
+      text: { default: text, type: 'string', nl2br: !isColumn, dataType: takes, room, lines },
     },
     fields: [
       { type: 'font', name: 'font', subject: '选择字体' },

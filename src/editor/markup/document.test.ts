@@ -9,6 +9,7 @@ import { findElements, type MarkupNode, parseMarkup, writeMarkup } from '@/templ
 import { isPackaged } from '@/templates/pictures';
 import { deepCopy } from '@/templates/plainRecords';
 import { Screen } from '@/theme/Screen';
+import designs from '~assets/samples/templates/markup.json';
 
 import type { MarkupDocument } from './document';
 import { draftOf } from './draft';
@@ -813,6 +814,17 @@ it('reduces the font size of a poem that is too long for its place until the use
   const short = edits.startDocument({ template: verse, sentence: { content: '床前明月光，\n疑是地上霜。' } });
   const long = { ...short, sentence: { content: '床前明月光，\n疑是地上霜。\n举头望明月，\n低头思故乡。' } };
   expect([short, long, edits.changeValues(long, 'verse', { size: 30 })].map(sizeOf)).toEqual([16, 9, 30]);
+});
+
+it('reduces the font size of a title only if it has more lines than there is space for', () => {
+  const { content } = designs.find(({ name }) => name === '红笺')!;
+  const opened = edits.startDocument({ template: content as object as TemplateBody });
+  const { name } = Object.values(opened.components).find(({ definition }) => definition.data?.text?.lines)!;
+  const sizes = ['Happy New Year', '万事胜意阖家欢乐', '万事胜意，阖家欢乐，平安喜乐'].map((text) => {
+    const document = edits.changeValues(opened, name, { text });
+    return valuesOf(document.components[name], document, moment).size;
+  });
+  expect(sizes).toEqual([50, 50, 40]);
 });
 
 it('restores letter spacing and line breaks when a text gets its former font size again', () => {

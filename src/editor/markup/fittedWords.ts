@@ -33,20 +33,22 @@ const factors = [1, 0.95, 0.9, 0.85, 0.8, 0.75, 0.7, 0.65, 0.6, 0.55, 0.5];
  * designed for a verse of two lines and a short place name.
  */
 export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown: Values): Values {
-  const [name, { room = 0 }] = Object.entries(data).find(([, field]) => field.room) ?? ['', {}];
+  const [name = '', field] = Object.entries(data).find(([, { room, lines }]) => room || lines) ?? [];
+  if (!field) return {};
   // The text may contain placeholders, such as a place name that consists of city and district.
   const words = String(replaceBaseData(shown[name], shown) ?? '');
-  if (!room) return {};
   const [size, gap, spacing, width] = ['size', 'lineHeight', 'letterSpacing', 'width'].map(
     (each) => Number(shown[each]) || 0,
   );
   const hasColumns = isColumn(html, shown);
+  const room = field.room || (field.lines ?? 0) * (size + gap) * lineScale;
+  const lengthOf = (line: string) => line.length - (field.lines ? line.replace(/[^ -~]/g, '').length / 2 : 0);
 
   function reach(factor: number): number {
     const perLine = Math.max(Math.floor(width / (size * factor * (hasColumns ? columnScale : 1) + spacing)), 1);
     const lines = words
       .split('\n')
-      .reduce((count: number, line: string) => count + Math.max(Math.ceil(line.length / perLine), 1), 0);
+      .reduce((count: number, line: string) => count + Math.max(Math.ceil(lengthOf(line) / perLine), 1), 0);
     return lines * (size + gap) * factor * (hasColumns ? 1 : lineScale);
   }
   const factor = factors.find((each) => reach(each) <= room) ?? factors.at(-1)!;
