@@ -156,6 +156,13 @@ it('lines end where the column ended, also if its characters were spaced out', (
   expect(footOf(lines)).toBeCloseTo(footOf(column));
 });
 
+it('lines stay above the text below, also if their column had grown over it', () => {
+  const text = { ...verse, data: { text: '山重水复疑无路，柳暗花明又一村。' } };
+  const lines = take(text, [upright, { letterSpacing: 2 }, size(2), { textAlign: 'center' }], canvas, [author]);
+  const { y, height } = lettersOf(lines);
+  expect(y + height).toBeLessThan(lettersOf(author).y);
+});
+
 it.each<[string, ArtTextRecord, ArtTextRecord, Change[]]>([
   ['larger', verse, author, [1.2, 1.4, 1.6, 2, 3].map((factor) => ({ fontSize: 36 * factor }))],
   ['narrower', verse, author, [{ width: 300 }, { width: 150 }]],

@@ -224,7 +224,7 @@ function startFrom(text: ArtTextRecord, sizes: Sizes, before: ArtTextRecord, can
     const fitted = { ...turned, style: { ...turned.style, ...fittedWhenTurned(text, turned, canvas) } };
     const place = placeChanged(text, fitted, canvas);
     const top = Math.min(before.position?.y ?? 0, 0);
-    const rise = riseOf({ ...fitted, position: place }, beside, text);
+    const rise = riseOf({ ...fitted, position: place }, beside, before);
     return inside(startOf({ ...fitted, position: place && { ...place, y: Math.max(place.y - rise, top) } }));
   }
   const { position, style } = before;
