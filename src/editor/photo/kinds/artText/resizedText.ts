@@ -126,12 +126,21 @@ type Letters = Point & Size;
 /** A page, or only its size if the text is alone on it. */
 type Page = Size & Partial<Pick<EditorDocument, 'components'>>;
 
+/** Records never change, so a slider that moves measures the other texts only once. */
+const knownLetters = new WeakMap<object, Letters>();
+
+function knownLettersOf(text: ArtTextRecord): Letters {
+  const letters = knownLetters.get(text) ?? lettersOf(text);
+  knownLetters.set(text, letters);
+  return letters;
+}
+
 /** The characters of the other texts on a page, which a text must not cover when it grows. */
 const lettersBeside = ({ components = [] }: Page, id: string): Letters[] =>
   components.flatMap((other) => {
     const isSeen = other?.type === 'art-text' && other.id !== id && visibleText(other.data.text ?? '');
     const isPlaced = other?.position && other.position.bottom == null && !other.rotate;
-    return isSeen && isPlaced ? [lettersOf(other as ArtTextRecord)] : [];
+    return isSeen && isPlaced ? [knownLettersOf(other as ArtTextRecord)] : [];
   });
 
 const footOf = ({ y, height }: Letters) => y + height;
