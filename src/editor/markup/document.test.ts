@@ -820,11 +820,12 @@ it('reduces the font size of a title only if it has more lines than there is spa
   const { content } = designs.find(({ name }) => name === '红笺')!;
   const opened = edits.startDocument({ template: content as object as TemplateBody });
   const { name } = Object.values(opened.components).find(({ definition }) => definition.data?.text?.lines)!;
-  const sizes = ['Happy New Year', '万事胜意阖家欢乐', '万事胜意，阖家欢乐，平安喜乐'].map((text) => {
+  // The comma of the last title can't begin a line, so at its full size the title would have three lines.
+  const sizes = ['Happy New Year', '万事胜意阖家欢乐', '新年好运来，万事胜意'].map((text) => {
     const document = edits.changeValues(opened, name, { text });
     return valuesOf(document.components[name], document, moment).size;
   });
-  expect(sizes).toEqual([50, 50, 40]);
+  expect(sizes).toEqual([50, 50, 47]);
 });
 
 it('restores letter spacing and line breaks when a text gets its former font size again', () => {

@@ -42,7 +42,8 @@ export function fittedWords({ data = {}, html = '' }: ComponentDefinition, shown
   );
   const hasColumns = isColumn(html, shown);
   const room = field.room || (field.lines ?? 0) * (size + gap) * lineScale;
-  const lengthOf = (line: string) => line.length - (field.lines ? line.replace(/[^ -~]/g, '').length / 2 : 0);
+  // A comma that doesn't fit on a line takes the character before it to the next one.
+  const lengthOf = (line: string) => line.length + (field.lines ? 1 - line.replace(/[^ -~]/g, '').length / 2 : 0);
 
   function reach(factor: number): number {
     const perLine = Math.max(Math.floor(width / (size * factor * (hasColumns ? columnScale : 1) + spacing)), 1);
