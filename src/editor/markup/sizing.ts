@@ -217,6 +217,18 @@ function placeOf(sizing: Sizing, box: Point & Size, page: Size): Point {
 }
 
 /**
+ * Returns how far a component has to move to stay on the page. Users can make the lines of a text much longer than its
+ * words. The words then stay where they are.
+ */
+function inwardOf(sizing: Sizing, seen: Point & Size, page: Size): Point {
+  const { before, part, shown, isKeptWhole } = sizing;
+  const { data = {}, html = '' } = part.definition;
+  const way = isKeptWhole ? wayToPage(seen, page) : { x: 0, y: 0 };
+  const hasLines = isText(sizing) && before.angle === 0 && ('width' in data || 'height' in data);
+  return hasLines ? { ...way, [isColumn(html, shown) ? 'y' : 'x']: 0 } : way;
+}
+
+/**
  * Returns how far the component has to move now that it has another size. `measured` is its current position and size,
  * `seen` the part of the page that it takes up, and `outcome` what the slider has done to it before. Returns undefined if
  * nothing has to change.
@@ -232,7 +244,7 @@ export function moveOf(
   const held = (isKeptWhole && outcome?.inward) || { x: 0, y: 0 };
   const place = placeOf(sizing, moved(drawing, held, -1), page);
   const free = moved(place, drawing, -1);
-  const inward = isKeptWhole ? wayToPage(moved(seen, free), page) : { x: 0, y: 0 };
+  const inward = inwardOf(sizing, moved(seen, free), page);
   const move = moved(free, inward);
   const isNew = component.isElement && !isPinch && !(outcome && hasSameSize(outcome.seen, seen));
   if (Math.hypot(move.x, move.y) < 0.05 && !isNew) return undefined;

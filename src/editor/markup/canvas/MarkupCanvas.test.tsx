@@ -237,6 +237,18 @@ it('keeps an enlarged element on the page, and returns it to its place with its 
   ]);
 });
 
+it('keeps the words of an added text in place while its box gets wider than the page', () => {
+  const bench = open();
+  act(() => bench.addElement(ElementRegistry.Text!));
+  const text = () => Object.values(bench.state.document.components).at(-1)!;
+  const { name } = text();
+  const measure = () => ({ x: 20 + text().offset.x, y: 20, width: text().values.width ?? 200, height: 40 });
+  act(() => bench.takeBox({ id: name, ...measure(), rotate: 0, isDragging: false }));
+  act(() => bench.setNumber({ name }, { width: 600 }, true));
+  act(() => bench.keepPlace(text(), measure));
+  expect(measure()).toMatchObject({ x: 20, width: 600 });
+});
+
 it('keeps the length of a page that follows its text while the user is typing', () => {
   const bench = open({ ...template, autoresize: 'height' });
   const write = (city2: string) => act(() => bench.writeValues({ name: 'card' }, { city2 }));
